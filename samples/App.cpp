@@ -37,7 +37,7 @@ QStringList App::round() const
 {
     QStringList all{"press " + package.name};
     all << steps << (package.files.contains("Main.QMU") ? "press ✕" : "close");
-    return isBook() ? QStringList{"press ◼︎ Book"} << all << "press ◼︎ App" : all;
+    return isBook() ? QStringList{"press ◼︎ 책"} << all << "press ◼︎ 앱" : all;
 }
 
 bool App::isBook() const

@@ -33,7 +33,7 @@ QList<App> allApps(const QString &server)
             "press Formulas", "type PRICE 12.5", "tap PIECES", "close", // while the keyboard is up
             "press Life of a form", "tap START", "tap OPEN", "tap CLOSE", "close", // while its timer runs
             "press Motion", "close"}),
-        App(moon(), {"swipe 330 400 60 400", "press Page 2", "press Page 4", "tap MONTH"}),
+        App(moon(), {"swipe 330 400 60 400", "press 2쪽", "press 4쪽", "tap MONTH"}),
         App(members(server), {"keys kim\\nsecret\\n"}),
         bakery(server),
         bees(),

@@ -26,28 +26,29 @@ void addIntro(Form &form)
 }
 
 // It covers the words of the introduction while it is read.
-void addCard(Form &form, const QString &name, const QString &text)
+void addCard(Form &form, const QString &name, const QString &spoken, const QString &korean)
 {
     auto &card = form.add<EBookText>(name, {52, 288, 376, 90}).attrib;
     card.flags = Attrib::Hidden;
     card.brushFill = true;
     card.brushKey = form.gdi.add(Brush{Sky});
-    card.rtf = rtf(text, 17, Bark, RtfAlign::Centre);
-    card.voice = VoiceInfo::recording(wav(card.timeWords(text, 0.3), 260));
+    card.rtf = rtf(spoken + '\n' + korean, 17, Bark, RtfAlign::Centre);
+    card.timeWords(spoken, 0.3);
+    card.voice = VoiceInfo::speech(spoken);
 }
 
 void addCourse(Form &form)
 {
-    const std::pair<const char *, const char *> steps[] = {
-        {"1  Gather", "A bee sips sweet nectar\nfrom a hundred flowers.\n벌이 꽃꿀을 모아요."},
-        {"2  Dry", "At home her sisters fan it\nwith their wings.\n날개로 바람을 일으켜요."},
-        {"3  Seal", "A lid of wax keeps the honey\nuntil winter comes.\n밀랍으로 뚜껑을 덮어요."},
+    const char *const steps[][3] = {
+        {"1  Gather", "A bee sips sweet nectar\nfrom a hundred flowers.", "벌이 꽃꿀을 모아요."},
+        {"2  Dry", "At home her sisters fan it\nwith their wings.", "날개로 바람을 일으켜요."},
+        {"3  Seal", "A lid of wax keeps the honey\nuntil winter comes.", "밀랍으로 뚜껑을 덮어요."},
     };
     addIntro(form);
     for (int i = 0; i < 3; ++i) {
         const QString card = QStringLiteral("CARD%1").arg(i + 1);
-        addCard(form, card, steps[i].second);
-        auto &button = addButton(form, QStringLiteral("STEP%1").arg(i + 1), steps[i].first, column(i, 172));
+        addCard(form, card, steps[i][1], steps[i][2]);
+        auto &button = addButton(form, QStringLiteral("STEP%1").arg(i + 1), steps[i][0], column(i, 172));
         const QString next = i < 2 ? QStringLiteral("STEP%1").arg(i + 2) : "";
         makeStep(button,
                  {.execute = card, .next = next, .hide = card, .starts = i == 0, .ends = i == 2, .autoClose = true});

@@ -17,7 +17,7 @@ void addQuiz(BeesBook &book)
     quiz.rightAnswer = 2;
     quiz.rightComment = "The bee!";
     quiz.wrongComment = "Look again.";
-    quiz.title = rtf("Who lives in a hive?", 14, Bark);
+    quiz.title = rtf("Who lives in a hive? Tick one.", 14, Bark);
     quiz.titleHeight = 36;
     quiz.captionHeight = 52;
     for (const int key : {drawLadybird(form), bee, drawButterfly(form)})

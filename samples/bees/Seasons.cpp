@@ -36,11 +36,7 @@ void addSeasons(BeesBook &book)
         covers.entries.append(ImageInfo{.key = key});
 
     form.script.text = R"(
-        var seen = "";
-        on YEAR.52(number) {
-            seen = seen & " " & number;
-            SAID.value = "You have seen 1" & seen;
-        }
+        on YEAR.52(number) { SAID.value = "This is season " & number & " of 4."; }
     )";
     book.add(std::move(form), {"tap YEAR"});
 }

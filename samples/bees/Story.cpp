@@ -2,7 +2,6 @@
 
 #include "samples/widgets/Decorations.h"
 #include "samples/widgets/EBookTexts.h"
-#include "samples/writer/Wav.h"
 
 #include <QBuffer>
 #include <QImage>
@@ -42,14 +41,24 @@ QByteArray meadow()
     return file.data();
 }
 
-EBookTextAttrib &addReadAlong(Form &form, const QString &name, const QRect &rect, const QList<RtfRun> &runs)
+// What follows moves by as much as the text is longer or shorter than its place.
+void pushDown(EBookTextAttrib &text, const QStringList &followers)
+{
+    text.boundStyle = 1;
+    for (const QString &name : followers)
+        text.boundsStatus.push_back(std::make_shared<BoundsStatus>(name, BoundsStatus::MoveDown));
+}
+
+EBookTextAttrib &addReadAlong(Form &form, const QString &name, const QRect &rect, const QList<RtfRun> &runs,
+                              int speaker)
 {
     QString text;
     for (const RtfRun &run : runs)
         text += run.text;
     auto &attrib = form.add<EBookText>(name, rect).attrib;
     attrib.rtf = rtf(runs);
-    attrib.voice = VoiceInfo::recording(wav(attrib.timeWords(text, 0.35), 230));
+    attrib.timeWords(text, speaker == VoiceInfo::Korean ? 0.64 : 0.3);
+    attrib.voice = VoiceInfo::speech({}, speaker);
     return attrib;
 }
 
@@ -60,8 +69,7 @@ void addNote(Form &form)
     note.brushFill = true;
     note.brushKey = form.gdi.add(Brush{Wax});
     note.penKey = form.gdi.add(Pen{Honey, 2, 2});
-    note.boundStyle = 1;
-    note.boundsStatus = {std::make_shared<BoundsStatus>("MEADOW", BoundsStatus::MoveDown)};
+    pushDown(note, {"MEADOW"});
     auto &picture = form.add<DecorImage>("MEADOW", {40, 586, 400, 130}).attrib;
     picture.imageKey = form.gdi.add(Picture{meadow(), "meadow.png"});
     picture.imagePath = "meadow.png";
@@ -72,24 +80,27 @@ void addNote(Form &form)
 void addStory(BeesBook &book)
 {
     Form form = page("The first day of spring");
-    addReadAlong(form, "ENGLISH", {31, 172, 418, 160},
-                 {{"Mina ", 24, Amber, true},
-                  {"the bee wakes up in her warm hive. She shakes her wings and flies out to find the ", 19, Bark},
-                  {"first flower ", 19, Petal, true},
-                  {"of the year.", 19, Bark}});
+    auto &english =
+        addReadAlong(form, "ENGLISH", {31, 172, 418, 160},
+                     {{"Mina ", 22, Amber, true},
+                      {"the bee wakes up in her warm hive. She shakes her wings and flies out to find the ", 17, Bark},
+                      {"first flower ", 17, Petal, true},
+                      {"of the year.", 17, Bark}},
+                     VoiceInfo::English);
+    pushDown(english, {"KOREAN", "HINT", "NOTE", "MEADOW"});
     auto &korean = addReadAlong(form, "KOREAN", {31, 340, 418, 130},
-                                {{"꿀벌 ", 19, Bark},
-                                 {"미나", 24, Amber, true},
-                                 {"가 따뜻한 벌집에서 깨어나요. 날개를 털고 올해의 ", 19, Bark},
-                                 {"첫 꽃", 19, Petal, true},
-                                 {"을 찾아 날아가요.", 19, Bark}});
-    korean.voice = VoiceInfo::speech({}, VoiceInfo::Korean);
+                                {{"꿀벌 ", 17, Bark},
+                                 {"미나", 22, Amber, true},
+                                 {"가 따뜻한 벌집에서 깨어나요. 날개를 털고 올해의 ", 17, Bark},
+                                 {"첫 꽃", 17, Petal, true},
+                                 {"을 찾아 날아가요.", 17, Bark}},
+                                VoiceInfo::Korean);
+    pushDown(korean, {"HINT", "NOTE", "MEADOW"});
     korean.palette = 2;
     form.add<EBookText>("HINT", {40, 480, 400, 40}).attrib.rtf =
-        rtf({{"Tap", 14, Leaf, true, false, true}, {" a text to hear it, or the question below.", 14, Leaf}});
+        rtf({{"Tap", 14, Leaf, true, false, true}, {" a text or the question.", 14, Leaf}});
     addNote(form);
     form.script.text = R"(
-        on ENGLISH.1516() { SAID.value = "Now you have heard the story."; }
         on NOTE.click() {
             NOTE.value = "They drink the nectar, and carry pollen from one flower to the next. " &
                 "That is how apples and cherries begin to grow.";

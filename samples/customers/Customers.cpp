@@ -24,6 +24,13 @@ class OrderPage
 public:
     explicit OrderPage(Form &form) : m_form(form) {}
 
+    // Of the customer whose button has opened the form: the others have theirs.
+    void addOwner()
+    {
+        auto &owner = m_form.add<Input>("CODE");
+        owner.attrib.flags = Attrib::Hidden;
+        m_form.data.tie(owner, {"ORDERS", "CUSTOMER", Record::Char, 3, Record::LoadField | Record::NotSaved});
+    }
     void addKey()
     {
         constexpr unsigned key = Record::LoadField | Record::AutoLoad | Record::Required;
@@ -35,9 +42,10 @@ public:
     {
         auto &code = add<Input>("Customer", "CUSTOMER", 0, 80);
         code.attrib.help = "Customer";
-        code.attrib.readOnly = true; // its name comes from the list
+        code.attrib.readOnly = true;             // its name comes from the list
+        setFormula(code.attrib, "CODE", "CODE"); // for a new order
         m_form.data.tie(code, {"ORDERS", "CUSTOMER", Record::Char, 3, Record::Required});
-        auto &name = add<Input>("", "CUSTOMER_NAME", 86, 168);
+        auto &name = add<Input>("", "NAME", 86, 168);
         name.attrib.readOnly = true;
         auto &find = add<BindPopup>("", "CUSTOMER_LIST", 260, 50);
         find.attrib.listSqlIndex = m_form.data.addSelect("CUSTOMER", {"CODE", "NAME", "CITY"});
@@ -151,6 +159,7 @@ Form customerForm()
     auto &orders = addButton(form, "Orders", "ORDERS", 470, 2, ActionAttrib::OpenForm);
     orders.formName = "Orders";
     orders.options = ActionAttrib::FormInput;
+    orders.refName = "CODE,NAME";
 
     form.add<Square>("WANTED_LABEL", {20, 570, 440, 40}).attrib.title = "Look for a name";
     setBorder(form.add<Input>("WANTED", {20, 614, 290, 60}).attrib);
@@ -194,6 +203,7 @@ Form orderForm()
     form.dataSources = {"SHOP"};
     addTitle(form, "Order");
     OrderPage page{form};
+    page.addOwner();
     page.addKey();
     page.addCustomer();
     page.addItem();

@@ -6,7 +6,7 @@ namespace sample {
 
 // Walks through customers and changes them.
 Form customerForm();
-// The orders of all customers.
+// The orders of one customer.
 Form orderForm();
 Package customers();
 

@@ -38,7 +38,7 @@ QString fillScript(const QString &name, const QStringList &texts)
     return script;
 }
 
-// A drawer at the lower edge, and a floating button that opens it.
+// A drawer at the lower edge, and a floating button that opens it. What is ordered there becomes an invoice.
 void addBasket(Form &form)
 {
     const QRect place(346, 18, 118, 50); // beside the title: in sight on every screen
@@ -50,9 +50,31 @@ void addBasket(Form &form)
     auto &handle = form.add<Square>("BASKET_LABEL", {0, 0, 480, 50}, page).attrib;
     handle.title = "Basket";
     handle.alignment = 1; // centre
-    addField(form, "Amount", "AMOUNT", {130, 70, 330, 50}, page);
-    addField(form, "Remark", "REMARK", {130, 320, 330, 50}, page);
-    form.script.text += R"( on TO_BASKET.click() { "BASKET".863 = 1198; })";
+    addField(form, "Amount", "AMOUNT", {130, 70, 330, 50}, page).attrib.type = InputScndAttrib::Int;
+    addField(form, "Customer", "CUSTOMER", {130, 135, 330, 50}, page);
+    form.add<Action>("ORDER", {130, 205, 330, 60}, page).attrib.title = "Order";
+    form.script.text += R"(
+        var product = "";
+        on CARDS.click(row) {
+            product = "PRODUCT"[row].value;
+            BASKET_LABEL.value = "Basket: " & product;
+        }
+        on TO_BASKET.click() { "BASKET".863 = 1198; }
+        on ORDER.click() {
+            if (product == "" || AMOUNT.value == "" || CUSTOMER.value == "") {
+                ShowToastMessage("Tap a product, and enter amount and customer");
+                return;
+            }
+            var rows;
+            var invoices = GetDatabase(0);
+            invoices.execute("INSERT INTO INVOICE SELECT MAX(NO) + 1, '" & MakeSQLString(CUSTOMER.value) &
+                             "' FROM INVOICE", rows);
+            invoices.execute("INSERT INTO LINE SELECT (SELECT MAX(NO) FROM INVOICE), 1, NAME, PRICE, " & AMOUNT.value &
+                             ", 'N' FROM PRODUCT WHERE NAME = '" & product & "'", rows);
+            AMOUNT.value = "";
+            ShowToastMessage("Ordered: see the last invoice");
+        }
+    )";
 }
 
 Form catalogue()
@@ -95,7 +117,6 @@ Form catalogue()
             if (row > 0) { CARDS.355 = "PRODUCT.NAME LIKE '%" & "GROUP"[row].value & "%'"; }
             CARDS.345();
         }
-        on CARDS.click(row) { BASKET_LABEL.value = "Basket: " & "PRODUCT"[row].value; }
     )";
     addBasket(form);
     return form;

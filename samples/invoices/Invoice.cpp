@@ -14,12 +14,12 @@ constexpr int LinesTop = 250, LineHeight = 52, VisibleLines = 6;
 constexpr int right = 64; // an alignment
 constexpr int LinesBottom = LinesTop + LineHeight * VisibleLines;
 
-Input &addHead(Form &form)
+Input &addHead(Form &form, const QString &table)
 {
     const QList<Input *> inputs = addHeadTable(form, {{"Number", "NO"}, {"Customer", "CUSTOMER"}});
     Input &number = *inputs[0];
-    form.data.tie(number, {"INVOICE", "NO", Record::Int, 8, Record::LoadField | Record::AutoLoad | Record::Required});
-    form.data.tie(*inputs[1], {"INVOICE", "CUSTOMER", Record::Char, 40});
+    form.data.tie(number, {table, "NO", Record::Int, 8, Record::LoadField | Record::AutoLoad | Record::Required});
+    form.data.tie(*inputs[1], {table, "CUSTOMER", Record::Char, 40});
     return number;
 }
 
@@ -39,21 +39,21 @@ void setMoney(Input &input)
     input.attrib.contentAlign = right;
 }
 
-template <class Scroll> void addLines(Form &form, const Input &number)
+template <class Scroll> void addLines(Form &form, const Input &number, const QString &table)
 {
     auto &lines = form.add<Scroll>("LINES", {12, LinesTop, 456, LineHeight});
     lines.attrib.allRows = 20;
     lines.attrib.visibleRows = VisibleLines;
-    form.data.tieRows(lines, {"LINE", "SERIAL", Record::Int, 4, Record::LoadField});
+    form.data.tieRows(lines, {table, "SERIAL", Record::Int, 4, Record::LoadField});
     form.data.relate(lines, number);
 
     auto &product = addCell<Input>(form, "Product", "PRODUCT", 14, 130);
     product.attrib.help = "Product";
-    form.data.tie(product, {"LINE", "PRODUCT", Record::Char, 40, Record::RequiredInRows});
+    form.data.tie(product, {table, "PRODUCT", Record::Char, 40, Record::RequiredInRows});
     auto &find = addCell<BindPopup>(form, "", "PRODUCT_LIST", 146, 36); // has no button of its own in rows
     auto &choose = addButton(form, "…", "CHOOSE", find.rect, ActionAttrib::Plain);
     auto &price = addCell<Input>(form, "Price", "PRICE", 186, 80);
-    form.data.tie(price, {"LINE", "PRICE", Record::Double, 10});
+    form.data.tie(price, {table, "PRICE", Record::Double, 10});
     setMoney(price);
     find.attrib.listSqlIndex = form.data.addSelect("PRODUCT", {"NAME", "PRICE"});
     find.attrib.fieldInfo = {{"Product", "PRODUCT", "NAME", "150", "char", "1"},
@@ -62,7 +62,7 @@ template <class Scroll> void addLines(Form &form, const Input &number)
     find.bind(price);
 
     auto &quantity = addCell<Input>(form, "Qty", "QTY", 270, 52);
-    form.data.tie(quantity, {"LINE", "QTY", Record::Int, 4});
+    form.data.tie(quantity, {table, "QTY", Record::Int, 4});
     quantity.attrib.contentAlign = right;
     auto &amount = addCell<Input>(form, "Amount", "AMOUNT", 326, 96);
     setMoney(amount);
@@ -71,7 +71,7 @@ template <class Scroll> void addLines(Form &form, const Input &number)
     auto &sent = addCell<Check>(form, "Sent", "SENT", 424, 44);
     sent.attrib.borderStyle = 0;
     sent.attrib.valuePair = "N$Y";
-    form.data.tie(sent, {"LINE", "SENT", Record::Char, 1});
+    form.data.tie(sent, {table, "SENT", Record::Char, 1});
     for (const Widget *cell : std::initializer_list<const Widget *>{&find, &choose, &quantity, &amount, &sent})
         lines.bind(*cell);
 
@@ -82,10 +82,10 @@ template <class Scroll> void addLines(Form &form, const Input &number)
     total.attrib.tokens.back()->kind = 200; // a function
 }
 
-template <class Scroll> Form formWithLines(const QString &title)
+template <class Scroll> Form formWithLines(const QString &title, const QString &table, const QString &lineTable)
 {
     Form form = titledForm(title, "INVOICES");
-    addLines<Scroll>(form, addHead(form));
+    addLines<Scroll>(form, addHead(form, table), lineTable);
     addRecordButtons(form, LinesBottom + 76, "Delete it with all its lines?");
     addButton(form, "Delete line", "DELETE_LINE", gridCell(2, LinesBottom + 146, 60), ActionAttrib::Plain);
     form.script.text = R"(
@@ -107,17 +107,17 @@ template <class Scroll> Form formWithLines(const QString &title)
 
 Form invoiceForm()
 {
-    return formWithLines<Scrollable>("Invoice");
+    return formWithLines<Scrollable>("Invoice", "INVOICE", "LINE");
 }
 
 Form quoteForm()
 {
-    Form form = formWithLines<ExtensionScroll>("Quote");
+    Form form = formWithLines<ExtensionScroll>("Quote", "QUOTE", "QUOTE_LINE");
     addButton(form, "Insert line", "INSERT_LINE", gridCell(2, LinesBottom + 216, 60), ActionAttrib::Plain);
     form.script.text += R"(
         on INSERT_LINE.click() {
             if (LINES.374 < 0) { ShowToastMessage("Tap a line first"); }
-            else if (LINES.442 >= 20) { ShowToastMessage("All 20 lines are in use"); } // an invoice shows no more
+            else if (LINES.442 >= 20) { ShowToastMessage("All 20 lines are in use"); } // a quote shows no more
             else { LINES.378(); }
         }
     )";

@@ -111,7 +111,7 @@ std::shared_ptr<Query> DataBinding::Table::query(Kind kind, int number) const
         };
         if (isRowKey && (kind == Update || kind == Delete)) {
             query->scrollKeys.push_back(equals(SqlCondition::None));
-        } else if (isKey && !isRowKey && kind != Insert) {
+        } else if (isKey && !isRowKey && (kind == Load || (isWritten && kind != Insert))) {
             const auto condition = equals(query->statement.where.empty() ? SqlCondition::None : SqlCondition::And);
             query->statement.where.push_back(condition);
             if (kind == Load && !hasRows)

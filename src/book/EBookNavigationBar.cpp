@@ -41,7 +41,7 @@ EBookNavigationBar::EBookNavigationBar(QSizeF pageSize, int pageNumber, bool hid
     plat::Button *page = addButton(2, "toolbar_title", 2 * side + 30, width - 4 * side - 60);
     addButton(3, "toolbar_right", width - 2 * side - 25, side)->onTap = [this](plat::Button &) { onNext(); };
     addButton(4, "toolbar_page2", width - side - 20, side);
-    page->setTitle(QStringLiteral("Page %1").arg(pageNumber));
+    page->setTitle(plat::Bundle::text("Page").arg(pageNumber));
     page->setTitleColour(Qt::white);
     page->label().setFont(plat::systemFont(int(2 * side / 3)));
     page->onTap = [this](plat::Button &) { onPageList(); };

@@ -46,10 +46,11 @@ void EBookSettingViewController::addChoices(double top)
 {
     auto *panel = view()->add<plat::View>(QRectF(20, top + 113, 270, 220));
     panel->setBorder(2, darkGrey);
-    panel->add<plat::Label>(QRectF(0, 10, 240, 40), "Select Alignment Type")->setAlign(Qt::AlignCenter);
+    panel->add<plat::Label>(QRectF(0, 10, 240, 40), plat::Bundle::text("Select Alignment Type"))
+        ->setAlign(Qt::AlignCenter);
     for (const char *title : {"Page Screen Align Top", "Page Screen Align Center", "Page Screen Align Full"}) {
         const int align = int(m_choices.size());
-        auto *button = panel->add<plat::Button>(QRectF(10, 60 + 50 * align, 240, 40), title);
+        auto *button = panel->add<plat::Button>(QRectF(10, 60 + 50 * align, 240, 40), plat::Bundle::text(title));
         button->tag = align;
         button->setTitleColour(lightGrey);
         button->setTitleColour(Qt::blue, plat::Button::Selected);

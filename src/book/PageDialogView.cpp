@@ -3,6 +3,7 @@
 #include "foundation/device/SystemLib.h"
 #include "platform/controls/Label.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
 #include "platform/scroll/Table.h"
 #include "platform/scroll/TextCell.h"
 
@@ -11,7 +12,7 @@ PageDialogView::PageDialogView(int totalPages, int interfaceOrientation)
                       interfaceOrientation),
       m_nTotalPages(totalPages)
 {
-    setTitle("Select Page", "zorel_pop_title_icon_search");
+    setTitle(plat::Bundle::text("Select Page"), "zorel_pop_title_icon_search");
 }
 
 plat::Cell *PageDialogView::cell(plat::Table &table, int row)
@@ -20,7 +21,7 @@ plat::Cell *PageDialogView::cell(plat::Table &table, int row)
     if (!cell)
         cell = new plat::TextCell("Cell");
     cell->label->setFont(plat::systemFont(getFontSize()));
-    cell->label->setText(QStringLiteral("Page %1").arg(row + 1));
+    cell->label->setText(plat::Bundle::text("Page").arg(row + 1));
     return cell;
 }
 

@@ -13,6 +13,7 @@
 #include "platform/io/Bundle.h"
 #include "platform/io/Defaults.h"
 #include "platform/io/Net.h"
+#include "platform/screen/Screen.h"
 
 #include <QDir>
 #include <QFileInfo>
@@ -62,6 +63,7 @@ void AppViewController::didShow()
     if (m_bStarted)
         return;
     m_bStarted = true;
+    plat::Screen::setTitle(m_pAppSetting->appName());
     m_calls.after(0, [this] { start(); }); // the screen shows first
 }
 

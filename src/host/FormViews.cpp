@@ -223,8 +223,6 @@ void FormViews::makeQuickLinkAreaView(const QRectF &place)
     static constexpr double gap = 10;
     QRectF area(place.topLeft() * m_dScale, place.size() * m_dScale);
     area.translate(0, m_dStatusBarHeight);
-    if (m_document.getFrameAttrib()->isHorizonalView())
-        area.setSize(area.size().transposed());
     if (area.bottom() > m_dBottom)
         area.moveBottom(m_dBottom - gap);
     VxUIView *links = addBar(area);

@@ -36,13 +36,14 @@ public:
         version->setColour(Qt::gray);
         remove->label().setFont(plat::systemFont(15));
         remove->setTitleColour(QColor(220, 60, 50));
+        remove->setAlign(Qt::AlignRight | Qt::AlignVCenter);
     }
 
     void layout() override
     {
         Cell::layout();
         static constexpr double buttonWidth = 72;
-        const double right = bounds().width() - buttonWidth - margin / 2;
+        const double right = bounds().width() - buttonWidth - margin;
         name->setFrame({margin, 10, right - margin, 24});
         version->setFrame({margin, 34, right - margin, 20});
         remove->setFrame({right, 10, buttonWidth, appHeight - 20});

@@ -66,8 +66,8 @@ plat::View *VeltraToolbarView::getAppBookButtonView()
         button->setTitleColour(textColour, plat::Button::Highlighted);
         button->onTap = [this](plat::Button &tapped) { onAppBookButtonClick(tapped); };
     };
-    addButton(AppTag, 5, QStringLiteral("◼︎ App"));
-    addButton(BookTag, 66, QStringLiteral("◼︎ Book"));
+    addButton(AppTag, 5, "◼︎ " + plat::Bundle::text("App"));
+    addButton(BookTag, 66, "◼︎ " + plat::Bundle::text("Book"));
     return buttons;
 }
 

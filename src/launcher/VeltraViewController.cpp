@@ -47,14 +47,24 @@ bool isPath(const QString &appFileName)
     return appFileName.contains('/');
 }
 
-// By this the program sees that it got another package since its last start.
-QString markOf(const QString &appFileName, const QString &package)
+// Each app keeps the mark of its package, and is installed again only when that differs. Whoever tries out packages of
+// his own may have changed a letter only. Answers the app's id, "": failed.
+QString installGiven(const QString &package)
 {
-    const QString sizeFile = plat::Bundle::path("ios_temp", "apk");
-    const QFileInfo file(isPath(appFileName) || sizeFile.isEmpty() ? package : sizeFile);
-    const QString size = QString::number(file.size());
-    // Whoever tries out packages of his own may have changed a letter only.
-    return isPath(appFileName) ? size + ' ' + file.lastModified().toString(Qt::ISODateWithMs) + ' ' + package : size;
+    const char *const marksKey = "PackageMarks";
+    const QFileInfo file(package);
+    const QString mark =
+        QString::number(file.size()) + ' ' + file.lastModified().toString(Qt::ISODateWithMs) + ' ' + package;
+    QVariantMap marks = plat::Defaults::value(marksKey).toMap();
+    AppManager apps;
+    if (const QString known = marks.key(mark); apps.getInstalledApp(known))
+        return known;
+    const QString appId = apps.installPackage(package);
+    if (!appId.isEmpty()) {
+        marks[appId] = mark;
+        plat::Defaults::set(marksKey, marks);
+    }
+    return appId;
 }
 
 // The page to which a card company sends the user back. It stands in the address as "?url=...".
@@ -84,10 +94,11 @@ void VeltraViewController::loadView()
 
 void VeltraViewController::didShow()
 {
+    plat::Screen::setTitle("");
     if (!std::exchange(m_bStarted, true))
         start();
     else if (!m_pMain) // the program was started for one app or book
-        openLibrary(plat::Defaults::value("Installed_AppID").toString());
+        openLibrary(m_strAppId);
     else if (auto *library = dynamic_cast<VeltraLibraryView *>(m_pMain.data()))
         library->readList(); // an app can open the store
 }
@@ -100,31 +111,27 @@ void VeltraViewController::start()
         openView(Library);
         return;
     }
-    const QString appId = installPackage();
-    if (appId.isEmpty()) {
+    m_strAppId = isPath(m_strAppFileName) ? installGiven(m_strAppFileName) : installCarried();
+    if (m_strAppId.isEmpty()) {
         VxAlertView::showSimpleAlertViewWithTitle("", plat::Bundle::text("Fail to Install"), plat::Bundle::text("OK"));
         openView(Library);
         return;
     }
     static constexpr double startDelay = 0.5;
-    m_calls.after(startDelay, [this, appId] {
-        if (!runApp(appId, m_strAppName, m_strParam))
+    m_calls.after(startDelay, [this] {
+        if (!runApp(m_strAppId, m_strAppName, m_strParam))
             openView(Library);
     });
 }
 
-QString VeltraViewController::packagePath() const
-{
-    return isPath(m_strAppFileName) ? m_strAppFileName : plat::Bundle::path(m_strAppFileName.section('.', 0, 0), "apk");
-}
-
 // A new package takes the place of all that was installed, but only once its own app is there: a damaged package costs
-// nobody his apps. The mark is stored last, so that an update that was interrupted runs again.
-QString VeltraViewController::installPackage() const
+// nobody his apps. Its size is stored last, so that an update that was interrupted runs again.
+QString VeltraViewController::installCarried() const
 {
-    const QString package = packagePath();
-    const QString mark = markOf(m_strAppFileName, package);
-    const bool isNew = plat::Defaults::value("ApkFileSize").toString() != mark;
+    const QString package = plat::Bundle::path(m_strAppFileName.section('.', 0, 0), "apk");
+    const QString sizeFile = plat::Bundle::path("ios_temp", "apk");
+    const QString size = QString::number(QFileInfo(sizeFile.isEmpty() ? package : sizeFile).size());
+    const bool isNew = plat::Defaults::value("ApkFileSize").toString() != size;
     if (isNew)
         plat::Defaults::remove("Installed_AppID");
     QString appId = plat::Defaults::value("Installed_AppID").toString();
@@ -137,7 +144,7 @@ QString VeltraViewController::installPackage() const
         plat::Defaults::set("Installed_AppID", appId);
     }
     if (isNew)
-        plat::Defaults::set("ApkFileSize", mark);
+        plat::Defaults::set("ApkFileSize", size);
     return appId;
 }
 

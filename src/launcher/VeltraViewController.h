@@ -9,8 +9,8 @@ namespace plat {
 class Button;
 }
 
-// The launcher home, the screen behind everything. It installs the package that the program carries and runs its app;
-// while no app runs it shows the tabs.
+// The launcher home, the screen behind everything. It installs the package that the program carries or was given, and runs
+// its app; while no app runs it shows the tabs.
 class VeltraViewController : public plat::Controller
 {
 public:
@@ -36,13 +36,13 @@ public:
 
 private:
     void start();
-    QString packagePath() const;
-    QString installPackage() const; // the app's id, "": failed
+    QString installCarried() const; // the app's id, "": failed
     void addTabBar();
 
     QString m_strAppName; // the form to open
     QString m_strAppFileName;
     QString m_strParam; // for the start form
+    QString m_strAppId;
     bool m_bStarted = false;
     QPointer<plat::View> m_pTabBar;
     QPointer<plat::View> m_pMain;

@@ -1,32 +1,31 @@
 #include "Drive.h"
 #include "samples/bees/Lesson.h"
-#include "samples/bees/Story.h"
 #include "support/TestCase.h"
 
 #include <QTest>
 
-// A reader hears the story and takes the lesson of the book about bees.
+// A reader takes the lesson of the book about bees.
 class tst_BeesLesson : public QObject
 {
     Q_OBJECT
 
 private slots:
-    void story();
+    void leavingThePageEndsItsSound();
     void lesson();
     void courseRunsInOrder();
 };
 
-void tst_BeesLesson::story()
+void tst_BeesLesson::leavingThePageEndsItsSound()
 {
     const plat::Bench bench;
     sample::beebook::BeesBook book;
-    sample::beebook::addStory(book);
-    book.add(sample::beebook::page("After the story"));
+    sample::beebook::addLesson(book);
+    book.add(sample::beebook::page("After the lesson"));
 
-    QStringList steps{"wait", "tap ENGLISH", "advance 1000"};
+    QStringList steps{"wait", "tap LISTEN", "advance 1000"};
     steps += {"swipe 330 150 60 150", "advance 10000", "swipe 60 150 330 150", "wait", "value SAID"};
-    steps += {"tap ENGLISH", "advance 10000", "value SAID"};
-    QCOMPARE(drive(book.app().package, steps), QStringList({"", "Now you have heard the story."}));
+    steps += {"tap LISTEN", "advance 10000", "value SAID"};
+    QCOMPARE(drive(book.app().package, steps), QStringList({"", "That was the hum of many wings."}));
 }
 
 void tst_BeesLesson::lesson()
@@ -36,10 +35,8 @@ void tst_BeesLesson::lesson()
     book.add(sample::beebook::page("Before the lesson"));
     sample::beebook::addLesson(book);
 
-    QStringList steps{"wait", "swipe 330 150 60 150", "wait", "tap WORKER", "wait", "value SAID"};
-    steps += {"tap LISTEN", "advance 3000", "value SAID"};
-    QCOMPARE(drive(book.app().package, steps),
-             QStringList({"Yes, the workers do!", "That was the hum of many wings."}));
+    const QStringList steps{"wait", "swipe 330 150 60 150", "wait", "tap WORKER", "wait", "value SAID"};
+    QCOMPARE(drive(book.app().package, steps), QStringList("Yes, the workers do!"));
 }
 
 void tst_BeesLesson::courseRunsInOrder()
@@ -50,7 +47,7 @@ void tst_BeesLesson::courseRunsInOrder()
 
     QStringList steps{"wait"};
     for (const QString step : {"2", "1", "2", "3"})
-        steps += {"tap STEP" + step, "advance 6000", "value SAID"};
+        steps += {"tap STEP" + step, "advance 7000", "value SAID"};
     QCOMPARE(drive(book.app().package, steps),
              QStringList({"", "Step 1 is done.", "Step 2 is done.", "Step 3 is done. The honey is ready!"}));
 }

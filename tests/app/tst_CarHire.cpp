@@ -35,7 +35,7 @@ private:
 void tst_CarHire::takePhotos()
 {
     const plat::Bench bench;
-    const QString photos = "press Save; press 예; tap TAKE; press 카메라; tap SIDE; press 사용;";
+    const QString photos = "press Save; press 확인; tap TAKE; press 카메라; tap SIDE; press 사용;";
     const QString paint = "tap SPOT; press 카메라; tap 35 809; press 사진 사용; value PAINT;";
     const QStringList answers =
         run("press Return;" + photos + paint + "press Save; close; press Return; shot " + shot("loaded"));
@@ -49,7 +49,7 @@ void tst_CarHire::sign()
 {
     const plat::Bench bench;
     const QString marks = "hold 200 300; press 툴바; press 편집; press 선; swipe 60 230 330 230; press 완료;";
-    const QString pad = "press Start Signing; swipe 50 600 230 600; tap 92 475;";
+    const QString pad = "press 서명하기; swipe 50 600 230 600; tap 92 475;";
     const QString screen = "tap CLERK; swipe 60 300 300 400; press 저장;";
     const QString again = "press Save; close; press Damage; shot " + shot("signed");
     QCOMPARE(run("press Damage;" + marks + pad + screen + again), QStringList());
@@ -62,7 +62,7 @@ void tst_CarHire::saveUnconfirmed()
 {
     const plat::Bench bench;
     const QString marks = "hold 200 300; press 툴바; press 편집; press 선; swipe 60 230 330 230;";
-    const QString pad = "press Start Signing; swipe 50 600 230 600;";
+    const QString pad = "press 서명하기; swipe 50 600 230 600;";
     QCOMPARE(run("press Damage;" + marks + pad + "press Save; close; press Damage; shot " + shot("signed")),
              QStringList());
     for (const QPoint ink : {QPoint(100, 230), QPoint(140, 600)})

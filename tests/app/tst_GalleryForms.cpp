@@ -42,7 +42,7 @@ void tst_GalleryForms::buttons()
     tap("NEW");
     expect("TEXT", "");
     tap("SAVE");
-    answer(0, "Number 값을 입력하세요. | [예]");
+    answer(0, "Number 값을 입력하세요. | [확인]");
     type("NO", "2");
     type("TEXT", "Two");
     tap("SAVE");
@@ -128,9 +128,9 @@ void tst_GalleryForms::life()
                             "close", "wait", "press Life of a form", "wait", "value SECONDS", "value NEWS", //
                             "type NAME Ann", "wait", "value PHONE", "value CITY"};
     QCOMPARE(drive(sample::gallery(), steps),
-             QStringList({"3 s", "3 s", "Name 값을 입력하세요. | [예]", "City 값을 입력하세요. | [예]", "Not saved yet",
-                          "none", "Please check the box first", "Saved", "", "", "The child has closed", "0 s",
-                          "No child has closed yet", "123", "Seoul"}));
+             QStringList({"3 s", "3 s", "Name 값을 입력하세요. | [확인]", "City 값을 입력하세요. | [확인]",
+                          "Not saved yet", "none", "Please check the box first", "Saved", "", "",
+                          "The child has closed", "0 s", "No child has closed yet", "123", "Seoul"}));
 }
 
 void tst_GalleryForms::motion()

@@ -13,11 +13,13 @@ class tst_Invoices : public QObject
 
 private slots:
     void lifeOfInvoice();
+    void quoteTakesALineBetweenOthers();
+    void basketBecomesAnInvoice();
     void catalogueLoadsBlocks();
 
 private:
     static QStringList inForm(const QString &name, const QStringList &steps);
-    static QString storedLines();
+    static QString storedLines(const QString &invoice = "LINE WHERE NO = 3");
 };
 
 QStringList tst_Invoices::inForm(const QString &name, const QStringList &steps)
@@ -26,14 +28,14 @@ QStringList tst_Invoices::inForm(const QString &name, const QStringList &steps)
                  QStringList{"wait", "press Invoices", "wait", "press " + name, "wait"} + steps);
 }
 
-QString tst_Invoices::storedLines()
+QString tst_Invoices::storedLines(const QString &invoice)
 {
     QDirIterator files(FileLib::getDocumentsDirectory(), {"invoices.db"}, QDir::Files, QDirIterator::Subdirectories);
     SqliteLib file;
     if (!files.hasNext() || !file.open(files.next()))
         return "no file";
-    return file.openScalar("SELECT group_concat(X, ' ') FROM (SELECT SERIAL || PRODUCT || QTY X FROM LINE WHERE NO = 3 "
-                           "ORDER BY SERIAL)");
+    return file.openScalar("SELECT group_concat(X, ' ') FROM (SELECT SERIAL || PRODUCT || QTY X FROM " + invoice +
+                           " ORDER BY SERIAL)");
 }
 
 void tst_Invoices::lifeOfInvoice()
@@ -57,12 +59,26 @@ void tst_Invoices::lifeOfInvoice()
     steps = {"tap QTY[1]", "wait", "tap PREVIOUS", "wait", "tap DELETE_LINE", "wait", "value PRODUCT[1]"};
     QCOMPARE(inForm("Invoice", steps), QStringList("Screw 22 mm"));
 
-    steps = {"type QTY[1] 8", "tap INSERT_LINE", "wait", "type PRODUCT[1] x", "type QTY[1] 5", "tap SAVE", "wait"};
-    QCOMPARE(inForm("Quote", steps), QStringList());
-    QCOMPARE(storedLines(), "1a1 2x5 3c8");
-
     QCOMPARE(inForm("Invoice", {"tap DELETE", "wait", "answer 0", "wait"}), QStringList());
     QCOMPARE(storedLines(), "");
+}
+
+void tst_Invoices::quoteTakesALineBetweenOthers()
+{
+    const plat::Bench bench;
+    const QStringList steps{"type QTY[1] 8", "tap INSERT_LINE", "wait", "type PRODUCT[1] x",
+                            "type QTY[1] 5", "tap SAVE",        "wait"};
+    QCOMPARE(inForm("Quote", steps), QStringList());
+    QCOMPARE(storedLines("QUOTE_LINE"), "1Screw 20 mm1000 2x5 3Nail 21 mm8");
+}
+
+void tst_Invoices::basketBecomesAnInvoice()
+{
+    const plat::Bench bench;
+    const QStringList steps{"tap PRODUCT[1]",       "wait", "press To basket", "advance 1000", "type AMOUNT 12", "wait",
+                            "type CUSTOMER O'Neil", "wait", "tap ORDER",       "wait"};
+    QCOMPARE(inForm("Catalogue", steps), QStringList());
+    QCOMPARE(storedLines(), "1Nail 20 mm12");
 }
 
 void tst_Invoices::catalogueLoadsBlocks()

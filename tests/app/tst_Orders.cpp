@@ -11,6 +11,7 @@ class tst_Orders : public QObject
 
 private slots:
     void fillAndFindAgain();
+    void eachCustomerHasHisOrders();
     void numberComesLast();
     void backClosesWhatLiesInFront();
     void tabGoesToTheNextField();
@@ -22,16 +23,18 @@ void tst_Orders::fillAndFindAgain()
     const plat::Bench bench;
     const sample::Package package = sample::customers();
     const QString note = R"(It's \ 100 % "fine", #NO ?)";
-    const QStringList values{"value NO",         "value CUSTOMER", "value CUSTOMER_NAME", "value ITEM",
-                             "value QTY",        "value PRICE",    "value TOTAL",         "value ORDERED",
-                             "value DELIVERY_M", "value CITY",     "value GIFT",          "value NOTE"};
+    const QStringList values{"value NO",         "value CUSTOMER", "value NAME",  "value ITEM",
+                             "value QTY",        "value PRICE",    "value TOTAL", "value ORDERED",
+                             "value DELIVERY_M", "value CITY",     "value GIFT",  "value NOTE"};
+    const QStringList open{"wait", "press Previous", "wait", "press Previous", "wait", "press Orders", "wait"};
 
-    QStringList steps{"wait", "press Orders", "wait", "press New", "wait", "type NO 4"};
+    QStringList steps = open + QStringList{"press New", "wait"};
     steps << "press Save"
           << "wait"
           << "alert"
           << "answer 0"
-          << "wait"; // a customer is missing
+          << "wait"
+          << "type NO 4"; // it was missing
     steps << "tap CUSTOMER_LIST"
           << "wait"
           << "press O'Neil"
@@ -65,7 +68,7 @@ void tst_Orders::fillAndFindAgain()
           << "wait" << values;
     const QStringList output = drive(package, steps);
     QCOMPARE(output.size(), 2 + 2 * values.size());
-    QCOMPARE(output[0], "Customer 값을 입력하세요. | [예]");
+    QCOMPARE(output[0], "Number 값을 입력하세요. | [확인]");
     const QStringList typed = output.mid(1, values.size());
     QCOMPARE(typed.mid(0, 7), QStringList({"4", "001", "O'Neil", "M", "3", "1400.50", "4201.50"}));
     QCOMPARE(typed[7].size(), 8);
@@ -74,14 +77,22 @@ void tst_Orders::fillAndFindAgain()
     QCOMPARE(output.mid(2 + values.size()), typed);
 
     // It is there at the next start too.
-    QCOMPARE(drive(package, QStringList{"wait", "press Orders", "wait"} + values), typed);
+    QCOMPARE(drive(package, open + values), typed);
+}
+
+void tst_Orders::eachCustomerHasHisOrders()
+{
+    const plat::Bench bench;
+    QStringList steps{"wait", "press Orders", "wait", "value NO", "press Previous", "wait", "alert"};
+    steps += {"answer 0", "wait", "press New", "wait", "value CUSTOMER", "value NAME"};
+    QCOMPARE(drive(sample::customers(), steps), QStringList({"3", "This is the first one. | [확인]", "003", "Weber"}));
 }
 
 void tst_Orders::numberComesLast()
 {
     const plat::Bench bench;
     QStringList steps{"wait", "press Orders", "wait", "press New", "wait", "tap CUSTOMER_LIST", "wait"};
-    steps += {"press O'Neil", "wait", "type NO 4", "wait", "value CUSTOMER", "value CUSTOMER_NAME"};
+    steps += {"press O'Neil", "wait", "type NO 4", "wait", "value CUSTOMER", "value NAME"};
     QCOMPARE(drive(sample::customers(), steps), QStringList({"001", "O'Neil"}));
 }
 

@@ -332,7 +332,7 @@ void tst_Program::library()
                                                    "close",
                                                    "wait",
                                                    "install " + second,
-                                                   "press ◼︎ App",
+                                                   "press ◼︎ 앱",
                                                    "press Gallery",
                                                    "wait",
                                                    "texts",
@@ -365,11 +365,11 @@ void tst_Program::library()
 void tst_Program::book()
 {
     const QStringList output = driveWith(
-        {write(sample::moon())}, {"wait", "swipe 330 400 60 400", "wait", "press Page 2", "press Page 4", "wait",
+        {write(sample::moon())}, {"wait", "swipe 330 400 60 400", "wait", "press 2쪽", "press 4쪽", "wait",
                                   "tap MONTH", "wait", "value VERDICT", "close", "wait", "press The Moon", "wait",
                                   "close", "wait", "press The Moon", "wait", "texts"}); // it comes back to the books
     QCOMPARE(output.value(0), "Yes: 29 and a half.");
-    QCOMPARE(output.last(), "Page 1");
+    QCOMPARE(output.last(), "1쪽");
 }
 
 void tst_Program::menu()
@@ -443,13 +443,20 @@ void tst_Program::newPackage()
         QVERIFY(db.open(AppManager::getLocalDbPath("notes.db", "notes")));
         QVERIFY(db.execute("INSERT INTO note VALUES ('mine')"));
     }
-    QCOMPARE(driveWith({write(notes("2"))}, {"wait", "value TITLE"}), QStringList({"Notes 2"}));
+    const QString second = write(notes("2"));
+    QCOMPARE(driveWith({second}, {"wait", "value TITLE"}), QStringList({"Notes 2"}));
     QCOMPARE(rows(), "mine");
 
-    // Another app takes its place, and it comes back.
+    // Another app leaves it as it is, with what it has saved.
+    const QString saved = AppManager::getModelRootPath("notes") + "/saved.txt";
+    QVERIFY(FileLib::makeFile(saved, "x"));
     driveWith({write(sample::gallery())}, {"wait"});
-    QVERIFY(!FileLib::exists(AppManager::getAppsPath() + "/notes"));
-    QCOMPARE(driveWith({write(notes("2"))}, {"wait", "value TITLE"}), QStringList({"Notes 2"}));
+    QCOMPARE(driveWith({second}, {"wait", "value TITLE"}), QStringList({"Notes 2"}));
+    QVERIFY(FileLib::exists(saved));
+
+    // Two packages of one app take turns.
+    QCOMPARE(driveWith({write(notes("1"))}, {"wait", "value TITLE"}), QStringList({"Notes 1"}));
+    QCOMPARE(driveWith({second}, {"wait", "value TITLE"}), QStringList({"Notes 2"}));
     QCOMPARE(rows(), "mine");
 }
 

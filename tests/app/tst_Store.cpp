@@ -51,13 +51,13 @@ void tst_Store::loginStays()
     const plat::Bench bench;
     const MarketServer market;
     const QString idField = "tap 220 356", passwordField = "tap 220 396", autoLogin = "tap 105 436";
-    QStringList steps{"press 스토어", "press ◼︎ My Room", idField, "keys " + MarketServer::Member + "\\n"};
+    QStringList steps{"press 스토어", "press ◼︎ 마이룸", idField, "keys " + MarketServer::Member + "\\n"};
     steps += {"press 확인", "alert", "answer 0", passwordField, "keys " + MarketServer::Password + "\\n"};
     steps += {autoLogin, "press 확인", "press 구매 목록"};
     QCOMPARE(visit(market, steps), QStringList{"아이디와 비밀번호를 확인하세요. | [확인]"});
 
     QVERIFY(visit(market, {"press 멤버십", "texts"}).contains("Club Notes"));
-    steps = {"press 스토어", "press ◼︎ My Room", "press 캐시 충전", "page pay.click()", "wait", "texts"};
+    steps = {"press 스토어", "press ◼︎ 마이룸", "press 캐시 충전", "page pay.click()", "wait", "texts"};
     QVERIFY(visit(market, steps).contains("35000"));
 }
 
@@ -80,7 +80,7 @@ void tst_Store::installUpdateAndBuy()
     steps = QStringList{"press 스토어", "press Customers", "press 업데이트"} + install;
     QCOMPARE(visit(market, steps + QStringList{"press Customers", "value CITY"}), QStringList({installed, "Jeju"}));
 
-    steps = {"press 스토어", "press ◼︎ Book", "press The Moon", "press 무료", "press 다운로드"};
+    steps = {"press 스토어", "press ◼︎ 책", "press The Moon", "press 무료", "press 다운로드"};
     QCOMPARE(visit(market, steps + install + QStringList{"press The Moon", "back", "press The Moon"}),
              QStringList(installed)); // the book is listed
 

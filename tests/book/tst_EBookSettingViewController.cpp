@@ -26,7 +26,7 @@ void tst_EBookSettingViewController::showsAndStoresTheChoice()
     QVERIFY(choice(1)->isSelected());
 
     bench.tap(choice(2));
-    QCOMPARE(choice(2)->title(), "Page Screen Align Full");
+    QCOMPARE(choice(2)->title(), "전체 화면");
     QVERIFY(choice(2)->isSelected() && !choice(1)->isSelected());
     QCOMPARE(plat::Defaults::value("PageScreenAlign").toInt(), 2);
     plat::Controller::setRoot(nullptr);

@@ -120,9 +120,10 @@ void FormKeyboard::showToolbar()
     const bool isThere = m_pToolbar && m_pToolbar->parentView();
     if (isThere || !field) // the keyboard shows once more when it gets its toolbar
         return;
-    auto toolbar = createButtonInToolBar();
-    m_pToolbar = toolbar.get();
-    field->setKeyboardToolbar(std::move(toolbar));
+    if (auto toolbar = createButtonInToolBar()) {
+        m_pToolbar = toolbar.get();
+        field->setKeyboardToolbar(std::move(toolbar));
+    }
 }
 
 void FormKeyboard::hideToolbar()
@@ -165,10 +166,14 @@ std::unique_ptr<plat::Toolbar> FormKeyboard::createButtonInToolBar() const
     default:
         break;
     }
-    items.append(plat::Toolbar::Item()); // the space that gives
-    if (isInput)
-        add("Next", Field::MoveNextTabAtom, true);
-    add("Done", Field::TextViewDoneAction, true);
+    if (plat::Device::current().keyboard > 0) { // else tab, return and escape do their work
+        items.append(plat::Toolbar::Item());    // the space that gives
+        if (isInput)
+            add("Next", Field::MoveNextTabAtom, true);
+        add("Done", Field::TextViewDoneAction, true);
+    }
+    if (items.isEmpty())
+        return nullptr;
 
     const double width = plat::Device::current().shownScreen().width();
     auto toolbar = std::make_unique<plat::Toolbar>(QRectF(0, 20, width, 44), true);

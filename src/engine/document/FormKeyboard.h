@@ -41,7 +41,7 @@ public:
     int getDeviceToolBarGapHeight() const;
 
 private:
-    std::unique_ptr<plat::Toolbar> createButtonInToolBar() const;
+    std::unique_ptr<plat::Toolbar> createButtonInToolBar() const; // nullptr: it would be empty
     bool isEditedElsewhere() const;
     int getOrientation() const;
     const plat::View *drawerAround(const plat::View *view) const; // nullptr: it stands in none

@@ -279,7 +279,7 @@ void FormRun::showMissing(CAtom &atom)
     const QString help = atom.getAttrib()->getHelp();
     plat::Alert alert;
     alert.text = (help.isEmpty() ? atom.getProperVar() : help) + ' ' + plat::Bundle::text("No Input");
-    alert.buttons = {plat::Bundle::text("Yes")};
+    alert.buttons = {plat::Bundle::text("OK")};
     if (isA(&atom, AtomKind::Input)) {
         if (KeyboardField *field = atom.asKeyboardField())
             field->setRequiredInputBorderColor();

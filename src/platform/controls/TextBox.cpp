@@ -261,6 +261,8 @@ TextBox *TextBox::focused()
 
 void TextBox::leaveAll(View *below)
 {
+    if (QWidget *page = below ? nullptr : HostView::keyReceiver())
+        page->clearFocus();
     for (View *view = g_focused; view; view = view->parentView()) {
         if (view == below || !below) {
             g_focused->leave();

@@ -47,7 +47,7 @@ public:
     bool focus();                              // false: mayBegin() refused, or it can't be edited now
     void leave();
     static TextBox *focused();
-    static void leaveAll(View *below); // ends an edit inside this view; nullptr: anywhere
+    static void leaveAll(View *below); // ends an edit inside this view; nullptr: anywhere, also in a web page
 
     void layout() override;
     void paint(QPainter &painter) override;

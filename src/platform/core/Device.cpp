@@ -20,17 +20,20 @@ namespace plat {
 
 namespace {
 
-QString g_documents, g_library;
+QString g_documents, g_library; // made already, since each line of the log asks for one
 
 QString made(const QString &folder)
 {
-    QDir().mkpath(folder);
+    if (!folder.isEmpty())
+        QDir().mkpath(folder);
     return folder;
 }
 
-QString usualPlace(const QString &name)
+const QString &place(QString &folder, const char *name)
 {
-    return QDir::cleanPath(QStandardPaths::writableLocation(QStandardPaths::AppDataLocation) + '/' + name);
+    if (folder.isEmpty())
+        folder = made(QDir::cleanPath(QStandardPaths::writableLocation(QStandardPaths::AppDataLocation) + '/' + name));
+    return folder;
 }
 
 // Reads the facts that device.ini names; sizes and margins are numbers with commas between.
@@ -178,7 +181,7 @@ QDateTime Device::now()
 
 QString Device::documents()
 {
-    return made(g_documents.isEmpty() ? usualPlace("Documents") : g_documents);
+    return place(g_documents, "Documents");
 }
 
 QString Device::temporary()
@@ -189,7 +192,7 @@ QString Device::temporary()
 
 QString Device::library()
 {
-    return made(g_library.isEmpty() ? usualPlace("Library") : g_library);
+    return place(g_library, "Library");
 }
 
 QString Device::folder()
@@ -199,8 +202,8 @@ QString Device::folder()
 
 void Device::setFolders(const QString &documents, const QString &library)
 {
-    g_documents = QDir::cleanPath(documents);
-    g_library = QDir::cleanPath(library);
+    g_documents = made(QDir::cleanPath(documents));
+    g_library = made(QDir::cleanPath(library));
 }
 
 } // namespace plat

@@ -91,6 +91,19 @@ QSize inEighths(QSize size, QSize wanted)
     return QSize(size.width() * eighths / 8, size.height() * eighths / 8).expandedTo({1, 1});
 }
 
+// Where a part of the upright picture lies before it is turned.
+QRect storedPart(const QRect &part, QSize stored, QImageIOHandler::Transformations turn)
+{
+    QRect place = part;
+    if (turn & QImageIOHandler::TransformationRotate90)
+        place = {part.y(), stored.height() - part.x() - part.width(), part.height(), part.width()};
+    if (turn & QImageIOHandler::TransformationMirror)
+        place.moveLeft(stored.width() - place.x() - place.width());
+    if (turn & QImageIOHandler::TransformationFlip)
+        place.moveTop(stored.height() - place.y() - place.height());
+    return place;
+}
+
 } // namespace
 
 QImage drawn(QSizeF size, const std::function<void(QPainter &)> &draw, double scale, bool opaque)
@@ -110,7 +123,7 @@ QImage drawn(QSizeF size, const std::function<void(QPainter &)> &draw, double sc
     return image;
 }
 
-QImage decoded(const QByteArray &bytes, QSize largest)
+QImage decoded(const QByteArray &bytes, QSize largest, const QRect &part)
 {
     QBuffer buffer;
     buffer.setData(bytes);
@@ -125,6 +138,8 @@ QImage decoded(const QByteArray &bytes, QSize largest)
                                      ? inEighths(size, largest)
                                      : size.scaled(largest, Qt::KeepAspectRatio).expandedTo({1, 1}));
     }
+    if (!part.isEmpty())
+        reader.setClipRect(storedPart(part, reader.size(), reader.transformation()));
     QImage image = reader.read();
     image.setDevicePixelRatio(1);
     return image;

@@ -16,8 +16,9 @@ namespace plat {
 QImage drawn(QSizeF size, const std::function<void(QPainter &)> &draw, double scale = 0,
              bool opaque = false); // 0: the device's
 // Upright, 1 pixel a point; null when unreadable. A picture with more pixels than `largest` is made to fit into it,
-// a photo as nearly as that goes without a loss of time: it may stay larger.
-QImage decoded(const QByteArray &bytes, QSize largest = {});
+// a photo as nearly as that goes without a loss of time: it may stay larger. `part`: of the upright picture in its own
+// size, nothing else is decoded.
+QImage decoded(const QByteArray &bytes, QSize largest = {}, const QRect &part = {});
 
 struct Frames
 {

@@ -126,6 +126,12 @@ void Screen::close()
         QCoreApplication::exit(0);
 }
 
+void Screen::setTitle(const QString &text)
+{
+    if (Window *window = Window::current())
+        window->setWindowTitle(text.isEmpty() ? QCoreApplication::applicationName() : text);
+}
+
 bool Screen::isClosed()
 {
     return g_isClosed;

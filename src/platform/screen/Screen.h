@@ -15,6 +15,7 @@ public:
     static View &root();
     static void open();                        // the real window; tests do without
     static void close();                       // ends the app with status 0
+    static void setTitle(const QString &text); // of the window; "": the program's name
     static bool isClosed();                    // for programs without a running event loop
     static void press(QPointF at, int id = 0); // from the window, or from a test
     static void move(QPointF at, int id = 0);

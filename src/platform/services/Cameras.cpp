@@ -33,7 +33,7 @@ QString kindOf(const QString &file)
 QStringList kindsOf(Cameras::Source source, bool videosToo)
 {
     if (source == Cameras::Music)
-        return {"audio"};
+        return videosToo ? QStringList{"audio", "video"} : QStringList{"audio"};
     if (source == Cameras::Films)
         return {"video"};
     return videosToo && source == Cameras::Library ? QStringList{"image", "video"} : QStringList{"image"};
@@ -236,6 +236,14 @@ bool RecordedCameras::start(std::function<void(const QImage &)> frame, bool)
 }
 
 } // namespace
+
+bool Cameras::checkCamera()
+{
+    const bool isThere = service<Cameras>().hasCamera();
+    if (!isThere)
+        toast(Bundle::text("No camera"), 2, Spot::Middle);
+    return isThere;
+}
 
 std::unique_ptr<Cameras> Cameras::make()
 {

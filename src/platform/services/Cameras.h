@@ -20,12 +20,13 @@ struct Cameras : Service
         bool video = false;
     };
     virtual bool hasCamera() = 0;
-    // The camera takes pictures alone. nullptr: cancelled, or there is nothing to choose from.
+    // The camera takes pictures alone; in the music, films count for their sound. nullptr: cancelled, or there is nothing to choose from.
     virtual void pick(Source source, bool videosToo, std::function<void(const Taken *)> done) = 0;
     virtual bool start(std::function<void(const QImage &)> frame, bool front = false) = 0; // false: no camera
     virtual void stop() = 0;
     virtual void setTorch(bool on) = 0;         // until the camera stops
     virtual bool keep(const QImage &image) = 0; // into the library
+    static bool checkCamera();                  // tells the user when there is none
     static std::unique_ptr<Cameras> make();
 };
 

@@ -33,6 +33,14 @@ QString fileIn(const QVariant &item)
     return QFileInfo(item.toString()).isAbsolute() && QFile::exists(item.toString()) ? item.toString() : QString();
 }
 
+// The programs that hand over a letter don't tell that nobody takes it.
+bool hasMailProgram()
+{
+    QProcess question;
+    question.start("xdg-mime", {"query", "default", "x-scheme-handler/mailto"});
+    return question.waitForFinished(3000) && !question.readAllStandardOutput().trimmed().isEmpty();
+}
+
 // Such a file may come from a server or an app, and would run at once.
 bool startsProgram(const QString &file)
 {
@@ -47,9 +55,15 @@ bool startsProgram(const QString &file)
 class DesktopApps : public OtherApps
 {
 public:
-    bool canOpen(const QString &address) override { return kUsualSchemes.contains(schemeOf(address)); }
+    bool canOpen(const QString &address) override
+    {
+        return kUsualSchemes.contains(schemeOf(address)) && (schemeOf(address) != "mailto" || hasMailProgram());
+    }
     bool open(const QString &address) override { return canOpen(address) && hand("xdg-open", {address}); }
-    bool canSend(bool mail) override { return mail && !QStandardPaths::findExecutable("xdg-email").isEmpty(); }
+    bool canSend(bool mail) override
+    {
+        return mail && !QStandardPaths::findExecutable("xdg-email").isEmpty() && hasMailProgram();
+    }
     void compose(const Letter &letter, std::function<void(Sent)> done) override;
     void share(const QVariantList &items, View *anchor, std::function<void(bool)> done) override;
     bool preview(const QString &file) override

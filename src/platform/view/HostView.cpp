@@ -74,6 +74,7 @@ void HostView::paint(QPainter &painter)
     if (!m_pWidget)
         return;
     m_bPainting = true;
+    painter.setRenderHint(QPainter::SmoothPixmapTransform); // a web page comes as a picture, which the window scales
     m_pWidget->render(&painter, bounds().topLeft().toPoint(), {}, QWidget::DrawChildren);
     m_bPainting = false;
 }

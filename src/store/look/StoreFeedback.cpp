@@ -5,10 +5,6 @@
 
 namespace {
 
-const QString g_notPurchased = "구매한 앱만 작성할 수 있습니다";
-const QString g_noScore = "평점을 선택해야 합니다";
-const QString g_messageNotSent = "서버에서 접속할 수 없습니다";
-
 MarketManager::Answer showReply(const QString &withoutReply, const StoreFeedback::Accepted &accepted)
 {
     return [=](const MarketReply &reply) {
@@ -55,7 +51,8 @@ void StoreFeedback::checkPurchase(PageLoad &load, const MarketManager &market, c
         if (purchase.isYes())
             isBought();
         else
-            StoreLook::showNotice(purchase.text.isNull() ? MarketReply::noConnection() : g_notPurchased);
+            StoreLook::showNotice(purchase.text.isNull() ? MarketReply::noConnection()
+                                                         : plat::Bundle::text("Not bought"));
     });
 }
 
@@ -63,7 +60,7 @@ void StoreFeedback::sendReview(PageLoad &load, ReviewPages &reviews, const QStri
                                const Accepted &accepted)
 {
     if (score.isEmpty())
-        StoreLook::showNotice(g_noScore);
+        StoreLook::showNotice(plat::Bundle::text("No score"));
     else
         reviews.send(load, score, review, showReply(MarketReply::noConnection(), accepted));
 }
@@ -72,12 +69,12 @@ void StoreFeedback::sendInquiry(PageLoad &load, const MarketManager &market, con
                                 const QString &title, const QString &content, const Accepted &accepted)
 {
     if (!load.isRunning())
-        market.registerCounsel(load, app, title, content, showReply(g_messageNotSent, accepted));
+        market.registerCounsel(load, app, title, content, showReply(plat::Bundle::text("Message not sent"), accepted));
 }
 
 void StoreFeedback::sendReport(PageLoad &load, const MarketManager &market, const MarketAppInfo &app,
                                const QString &type, const QString &content, const Accepted &accepted)
 {
     if (!load.isRunning())
-        market.registerReport(load, app, type, content, showReply(g_messageNotSent, accepted));
+        market.registerReport(load, app, type, content, showReply(plat::Bundle::text("Message not sent"), accepted));
 }

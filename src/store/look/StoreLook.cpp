@@ -154,6 +154,16 @@ void StoreLook::showInstallResult(bool isInstalled, std::function<void()> onRead
                 .answered = [onRead = std::move(onRead)](int, const QString &) { onRead(); }});
 }
 
+QString StoreLook::noConnection()
+{
+    return MarketReply::noConnection() + '.';
+}
+
+QString StoreLook::wrongLogin()
+{
+    return plat::Bundle::text("Check login");
+}
+
 QString StoreLook::priceText(int price)
 {
     return price != 0 ? "₩" + QString::number(price) : plat::Bundle::text("Free");

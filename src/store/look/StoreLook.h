@@ -51,8 +51,8 @@ struct StoreLook
 
     static void showNotice(const QString &message); // no title, one button
     static void showInstallResult(bool isInstalled, std::function<void()> onRead);
-    static QString noConnection() { return QStringLiteral("서버에 접속할 수 없습니다."); }
-    static QString wrongLogin() { return QStringLiteral("이메일과 비밀번호를 확인하세요"); }
+    static QString noConnection();
+    static QString wrongLogin();
 
     static QString priceText(int price);
     static QString stateText(const MarketAppInfo &app); // the price, unless it is installed

@@ -1,6 +1,7 @@
 #include "store/market/Enrolment.h"
 
 #include "foundation/text/URLEncoding.h"
+#include "platform/io/Bundle.h"
 #include "store/market/StoreCategory.h"
 
 namespace {
@@ -32,15 +33,15 @@ QStringList Enrolment::interests()
     QStringList labels;
     for (int code = 1; code < OtherInterest; ++code)
         labels << StoreCategory::getCategoryString(code);
-    return labels << "기타";
+    return labels << plat::Bundle::text("Others");
 }
 
 void Enrolment::idCheck(PageLoad &load, const MarketManager &market, const MarketManager::Answer &answer)
 {
     if (email.isEmpty())
-        answer({"N|이메일을 입력해야 합니다"});
+        answer({"N|" + plat::Bundle::text("E-mail needed")});
     else if (email.count('@') != 1 || email.section('@', 1).count('.') != 1)
-        answer({"N|이메일 형식이 맞지 않습니다"});
+        answer({"N|" + plat::Bundle::text("No e-mail address")});
     else
         market.userIDCheck(load, email, [this, answer](const MarketReply &reply) {
             isIdChecked |= reply.isYes();
@@ -51,18 +52,18 @@ void Enrolment::idCheck(PageLoad &load, const MarketManager &market, const Marke
 QString Enrolment::firstFault() const
 {
     const std::pair<bool, const char *> faults[] = {
-        {!isIdChecked, "이메일 중복 확인을 해야 합니다"},
-        {email.isEmpty(), "이메일을 입력하세요"},
-        {password.isEmpty(), "비밀번호를 입력하세요"},
-        {password.size() < 6, "비밀번호는 6자리 이상 입력해야 합니다"},
-        {rePassword.isEmpty(), "비밀번호를 한번 더 입력하세요"},
-        {password != rePassword, "비밀번호가 맞지 않습니다"},
-        {name.isEmpty(), "이름을 입력하세요"},
-        {tel2.isEmpty() || tel3.isEmpty(), "전화번호를 입력하세요"},
+        {!isIdChecked, "E-mail not checked"},
+        {email.isEmpty(), "Enter e-mail"},
+        {password.isEmpty(), "Enter password"},
+        {password.size() < 6, "Password too short"},
+        {rePassword.isEmpty(), "Repeat password"},
+        {password != rePassword, "Passwords differ"},
+        {name.isEmpty(), "Enter name"},
+        {tel2.isEmpty() || tel3.isEmpty(), "Enter phone"},
     };
     for (const auto &[holds, message] : faults) {
         if (holds)
-            return message;
+            return plat::Bundle::text(message);
     }
     return {};
 }

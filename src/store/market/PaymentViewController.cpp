@@ -12,8 +12,6 @@ namespace {
 
 constexpr double kBarHeight = 44;
 const QString g_resultMark = "ZorelResult=";
-const QString g_charged = "충전 되었습니다.";
-const QString g_paymentFailed = "결제실패";
 
 } // namespace
 
@@ -62,15 +60,16 @@ void PaymentViewController::didRecievedZorelResult(const QString &result)
     const QString ok = plat::Bundle::text("OK");
     if (result.startsWith('Y')) {
         if (result.endsWith("charge"))
-            VxAlertView::showSimpleAlertViewWithTitle("", g_charged, ok);
+            VxAlertView::showSimpleAlertViewWithTitle("", plat::Bundle::text("Cash charged"), ok);
         onSuccessForPayment();
         return;
     }
-    plat::show(
-        {.text = g_paymentFailed, .buttons = {ok}, .answered = [this, self = weak_from_this()](int, const QString &) {
-             if (const auto alive = self.lock())
-                 onActionClose();
-         }});
+    plat::show({.text = plat::Bundle::text("Purchase failed"),
+                .buttons = {ok},
+                .answered = [this, self = weak_from_this()](int, const QString &) {
+                    if (const auto alive = self.lock())
+                        onActionClose();
+                }});
 }
 
 void PaymentViewController::addPage(const QRectF &frame)

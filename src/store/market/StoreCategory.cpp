@@ -1,5 +1,7 @@
 #include "store/market/StoreCategory.h"
 
+#include "platform/io/Bundle.h"
+
 #include <QList>
 
 namespace {
@@ -10,11 +12,7 @@ struct Category
 };
 
 const QList<Category> g_categories = {
-    {"전체목록", "%"},      // all
-    {"비지니스", "01"},     // business
-    {"라이프스타일", "02"}, // lifestyle
-    {"교육학습", "03"},     // education
-    {"연예오락", "04"},     // entertainment
+    {"All apps", "%"}, {"Business apps", "01"}, {"Lifestyle", "02"}, {"Learning", "03"}, {"Entertaining apps", "04"},
 };
 
 } // namespace
@@ -26,7 +24,7 @@ int StoreCategory::count()
 
 QString StoreCategory::getCategoryString(int index)
 {
-    return g_categories.value(index).label;
+    return plat::Bundle::text(g_categories.value(index).label);
 }
 
 QString StoreCategory::getCategoryValue(int index)

@@ -15,9 +15,6 @@
 
 namespace {
 
-const QString g_wrongPlatform = "iOS 플랫폼에서 실행할 수 없는 앱입니다";
-const QString g_wrongTool = "안드로이드 전용 앱입니다";
-
 struct Rules
 {
     QStringList platforms;   // that are accepted
@@ -92,7 +89,7 @@ void StoreInstall::doPurchaseApp(plat::Controller &presenter)
     if (!checkPlatform() || !isLogin())
         return;
     if (!checkDVTool()) {
-        tell(g_wrongTool);
+        tell(plat::Bundle::text("Android only"));
         return;
     }
     checkPurchase([this, &presenter](bool isPurchased) {
@@ -122,7 +119,7 @@ void StoreInstall::doDownloadApp()
     if (!checkPlatform() || (!isPremium && !isLogin()))
         return;
     if (!m_app.isTestApp() && !checkDVTool()) {
-        tell(g_wrongTool);
+        tell(plat::Bundle::text("Android only"));
         return;
     }
     if (m_app.price != 0 || m_app.isTestApp() || isPremium || !m_pMarket->isDefaultMarket()) {
@@ -167,7 +164,7 @@ bool StoreInstall::checkPlatform() const
 {
     const bool isAccepted = g_rules[m_generation].platforms.contains(m_app.platform.toUpper());
     if (!isAccepted) // nothing at all: the details have not come
-        tell(m_app.platform.isNull() ? MarketReply::noConnection() : g_wrongPlatform);
+        tell(m_app.platform.isNull() ? MarketReply::noConnection() : plat::Bundle::text("Wrong platform"));
     return isAccepted;
 }
 

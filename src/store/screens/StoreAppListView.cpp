@@ -77,7 +77,7 @@ double StoreAppListView::makeBanner()
 void StoreAppListView::makePaidRadioView(double y)
 {
     const QPair<QString, int> choices[] = {
-        {plat::Bundle::text("All"), -1}, {"유료", 1}, {plat::Bundle::text("Free"), 0}};
+        {plat::Bundle::text("All"), -1}, {plat::Bundle::text("Charged"), 1}, {plat::Bundle::text("Free"), 0}};
     double x = bounds().width() - kFilterWidth;
     for (const auto &[caption, paid] : choices) {
         auto *radio = add<plat::Button>(QRectF(x, y, 20, 20));
@@ -102,10 +102,10 @@ void StoreAppListView::setMarketInfo(const MemberMarket &market)
         StoreLook::addLabel(*m_pMarketInfo, {x + 50, y, width, 20}, value, 14, ScreenLook::text);
     };
     const double right = m_pMarketInfo->bounds().width() - 120;
-    addFigure(10, 10, "운영자", market.adminName, 130);
-    addFigure(right, 10, "회원수", market.userCount, 60);
-    addFigure(10, 30, "개설일", market.openDay, 130);
-    addFigure(right, 30, "등록앱", market.openApps, 60);
+    addFigure(10, 10, plat::Bundle::text("Owner"), market.adminName, 130);
+    addFigure(right, 10, plat::Bundle::text("Members"), market.userCount, 60);
+    addFigure(10, 30, plat::Bundle::text("Opened on"), market.openDay, 130);
+    addFigure(right, 30, plat::Bundle::text("Apps"), market.openApps, 60);
 }
 
 void StoreAppListView::addState(plat::View &row, const MarketAppInfo &app) const
@@ -143,8 +143,8 @@ void StoreAppListView::swipeApp(plat::View &content, int row)
         return;
     removeDeleteButton();
     const QRectF place(bounds().width() - 60, 10, 50, 30);
-    m_deleteButton =
-        ScreenLook::addButton(content, place, "삭제", ScreenLook::BlueGrey, [this, row] { deleteApp(row); });
+    m_deleteButton = ScreenLook::addButton(content, place, plat::Bundle::text("Delete"), ScreenLook::BlueGrey,
+                                           [this, row] { deleteApp(row); });
     m_deleteButton->tag = row;
     m_deleteButton->setClips(true);
     m_deleteButton->setFrame(place.adjusted(place.width(), 0, 0, 0));

@@ -3,6 +3,7 @@
 #include "platform/controls/Button.h"
 #include "platform/controls/TextBox.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
 #include "platform/scroll/Cell.h"
 #include "platform/scroll/Table.h"
 #include "store/look/StoreFeedback.h"
@@ -55,23 +56,24 @@ void StoreAppReviewViewController::addWritingArea(plat::Table &table)
     const double width = table.frame().width();
     plat::View &area = *table.add(QRectF(0, 0, width, kWritingHeight));
     area.setDepth(1);
-    ScreenLook::addCaption(area, {20, 10, 150, 30}, "사용후기 및 평점", 16, ScreenLook::green);
+    ScreenLook::addCaption(area, {20, 10, 150, 30}, plat::Bundle::text("Reviews and rating"), 16, ScreenLook::green);
     m_scoreCombo =
         ScreenLook::addListButton(area, {width - 100, 10, 90, 30}, "", [this](plat::Button &) { doOpenScoreCombo(); });
     m_reviewText = StoreLook::addTextView(area, {10, 50, width - 20, 70});
-    ScreenLook::addCaption(area, {10, 130, 210, 30}, "구매자만 후기작성이 가능합니다", 16, {77, 77, 77});
-    ScreenLook::addButton(area, {width - 100, 130, 90, 30}, "등록하기", ScreenLook::Orange,
+    ScreenLook::addCaption(area, {10, 130, 210, 30}, plat::Bundle::text("Only buyers review"), 16, {77, 77, 77});
+    ScreenLook::addButton(area, {width - 100, 130, 90, 30}, plat::Bundle::text("Submit"), ScreenLook::Orange,
                           [this] { doSubmitReview(); });
     clearEntries();
 }
 
 void StoreAppReviewViewController::doOpenScoreCombo()
 {
-    auto *dialog = view()->add<StoreComboDialog>(QSizeF(150, 315), "평점", QStringList(), [this](int row) {
-        m_strScore = StoreFeedback::score(row) + "  ";
-        m_scoreCombo->setTitle("");
-        m_scoreCombo->setIcon(StoreLook::getScoreImage(m_strScore, ScreenLook::stars(12)));
-    });
+    auto *dialog =
+        view()->add<StoreComboDialog>(QSizeF(150, 315), plat::Bundle::text("Rating"), QStringList(), [this](int row) {
+            m_strScore = StoreFeedback::score(row) + "  ";
+            m_scoreCombo->setTitle("");
+            m_scoreCombo->setIcon(StoreLook::getScoreImage(m_strScore, ScreenLook::stars(12)));
+        });
     dialog->setRowHeight(30);
     for (const QImage &image : StoreFeedback::scoreImages(ScreenLook::stars()))
         dialog->addItem(image);
@@ -81,7 +83,7 @@ void StoreAppReviewViewController::clearEntries()
 {
     m_strScore.clear();
     m_scoreCombo->setIcon({});
-    ScreenLook::showChoice(*m_scoreCombo, "평점주기  ");
+    ScreenLook::showChoice(*m_scoreCombo, plat::Bundle::text("Give a rating") + "  ");
     m_reviewText->setText("");
 }
 
@@ -91,7 +93,7 @@ void StoreAppReviewViewController::doSubmitReview()
     if (!m_pMarket->isLogin()) {
         view()->add<StoreLoginDialog>(m_pMarket, [](bool success) {
             if (success)
-                StoreLook::showNotice("로그인되었습니다");
+                StoreLook::showNotice(plat::Bundle::text("Logged in"));
         });
         return;
     }

@@ -14,7 +14,7 @@ StoreCounselDialog::StoreCounselDialog(const std::shared_ptr<MarketManager> &mar
     ScreenLook::addCaption(*m_dialogBody, {15, 5, width, 30}, plat::Bundle::text("Inquiry to your developer/seller"),
                            14);
     plat::TextBox *title = addTextField({15, 35, width, 25});
-    title->setHint("제목을 입력하세요");
+    title->setHint(plat::Bundle::text("Enter a title"));
     const plat::TextBox *content = addTextView({15, 65, width, 140});
     addButtons(body.height() - 50, [=, this] {
         StoreFeedback::sendInquiry(m_load, *market, app, title->text(), content->text(), [this] { close(); });

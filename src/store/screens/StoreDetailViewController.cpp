@@ -27,7 +27,7 @@ constexpr double kRowHeight = 20;
 
 QString dayText(const QString &date)
 {
-    return date.isEmpty() ? date : QString("%1년 %2월 %3일").arg(date.left(4), date.mid(5, 2), date.mid(8, 2));
+    return date.isEmpty() ? date : plat::Bundle::text("Store day").arg(date.left(4), date.mid(5, 2), date.mid(8, 2));
 }
 
 void enable(plat::Button &button, bool on)
@@ -114,14 +114,15 @@ double StoreDetailViewController::addFacts(plat::View &page, double y)
         ScreenLook::addCaption(page, {kColumnLeft + third, y, 2 * third, kRowHeight}, value, 12, ScreenLook::softText);
         y += kRowHeight;
     };
-    addFact("등록일자", dayText(app.registerDay));
-    addFact("제품버전", app.version);
+    addFact(plat::Bundle::text("Registered"), dayText(app.registerDay));
+    addFact(plat::Bundle::text("Product version"), app.version);
     addFact(plat::Bundle::text("Update"), dayText(app.lastUpdateDay));
     if (isRated())
-        addFact("유저평점", QString("%1 (총 %2명)").arg(app.userScore, StringLib::insertComma(app.reviewRate)));
-    addFact("파일크기", app.fileSize);
+        addFact(plat::Bundle::text("User rating"),
+                plat::Bundle::text("Rating and count").arg(app.userScore, StringLib::insertComma(app.reviewRate)));
+    addFact(plat::Bundle::text("File size"), app.fileSize);
     addFact(plat::Bundle::text("Download"), StringLib::insertComma(app.downloadNum));
-    addFact("플랫폼", app.platform);
+    addFact(plat::Bundle::text("Platform"), app.platform);
     return y;
 }
 
@@ -146,11 +147,11 @@ double StoreDetailViewController::addDescriptions(plat::View &page, double y)
         addText(title, 14, ScreenLook::text, 15);
         addText(text, 12, ScreenLook::softText, 5);
     };
-    y = ScreenLook::addBand(page, y, "제품상세정보", ScreenLook::faintText).bottom();
-    addText("* 주사용자 : " + m_appinfo.userMP, 12, ScreenLook::softText, 10);
-    addText("* 사용효과 : " + m_appinfo.efficacy, 12, ScreenLook::softText, 5);
-    addSection("주요기능소개", m_appinfo.function);
-    addSection("특징 및 장점", m_appinfo.merit);
+    y = ScreenLook::addBand(page, y, plat::Bundle::text("Product details"), ScreenLook::faintText).bottom();
+    addText(plat::Bundle::text("Main users").arg(m_appinfo.userMP), 12, ScreenLook::softText, 10);
+    addText(plat::Bundle::text("Effect").arg(m_appinfo.efficacy), 12, ScreenLook::softText, 5);
+    addSection(plat::Bundle::text("Main functions"), m_appinfo.function);
+    addSection(plat::Bundle::text("Merits"), m_appinfo.merit);
     addSection(plat::Bundle::text("Details"), m_appinfo.detailAppInfo);
     return y + 15;
 }
@@ -158,8 +159,8 @@ double StoreDetailViewController::addDescriptions(plat::View &page, double y)
 double StoreDetailViewController::addFeedbackRows(plat::View &page, double y)
 {
     const ScreenLook::Choice choices[] = {
-        {"사용후기", [this] { doReplyApp(); }},
-        {"관심상품", [this] { doFavorite(); }},
+        {plat::Bundle::text("User reviews"), [this] { doReplyApp(); }},
+        {plat::Bundle::text("Favourites"), [this] { doFavorite(); }},
         {plat::Bundle::text("To Inquire"), [this] { openDialog<StoreCounselDialog>(); }},
         {plat::Bundle::text("Report"), [this] { openDialog<StoreReportDialog>(); }},
     };
@@ -168,7 +169,8 @@ double StoreDetailViewController::addFeedbackRows(plat::View &page, double y)
         ScreenLook::addButton(page, frame, title, ScreenLook::BlueGrey, onTap);
         frame.translate(frame.width() + 5, 0);
     }
-    const QRectF band = ScreenLook::addBand(page, frame.bottom() + 10, "판매자의 다른 상품", ScreenLook::faintText);
+    const QRectF band = ScreenLook::addBand(page, frame.bottom() + 10, plat::Bundle::text("Other apps of the seller"),
+                                            ScreenLook::faintText);
     StoreLook::addLabel(page, band.adjusted(0, 0, -10, 0), ">", 14, ScreenLook::faintText, Qt::AlignRight);
     page.add<plat::Button>(band)->onTap = [this](plat::Button &) { openSellerAppList(); };
     return band.bottom();
@@ -210,7 +212,7 @@ void StoreDetailViewController::askForLogin()
     view()->add<StoreLoginDialog>(m_pMarket, [this](bool success) {
         if (!success)
             return;
-        StoreLook::showNotice("로그인되었습니다");
+        StoreLook::showNotice(plat::Bundle::text("Logged in"));
         makePurchaseButton();
     });
 }
@@ -234,7 +236,7 @@ void StoreDetailViewController::showResult(bool isInstalled)
 void StoreDetailViewController::doAVIView() const
 {
     if (m_appinfo.aviUrl.isEmpty())
-        StoreLook::showNotice("동영상 정보가 없습니다");
+        StoreLook::showNotice(plat::Bundle::text("No video"));
     else
         plat::service<plat::OtherApps>().open(m_appinfo.aviUrl);
 }

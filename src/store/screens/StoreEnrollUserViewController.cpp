@@ -53,65 +53,69 @@ plat::View &StoreEnrollUserViewController::addPage(int index)
     plat::View &page = *m_pPages->add(QRectF({index * size.width(), 0}, size));
     page.add<plat::ImageView>(QRectF(0, 0, size.width(), 30), plat::Bundle::image("subtitle_center"))
         ->setBackground({204, 204, 204});
-    ScreenLook::addCaption(page, {10, 0, size.width() - 20, 30}, "회원 가입", 14);
+    ScreenLook::addCaption(page, {10, 0, size.width() - 20, 30}, plat::Bundle::text("Sign up"), 14);
     return page;
 }
 
 void StoreEnrollUserViewController::fillRequiredPage(plat::View &page)
 {
     const double width = page.bounds().width();
-    addCaption(page, 50, "*이메일");
+    addCaption(page, 50, '*' + plat::Bundle::text("Email"));
     plat::TextBox *email = addField(page, {90, 50, width - 180, 30}, m_entries.email);
     email->onChange = [this] {
         m_idCheck.cancel(); // it was for the former address
         m_entries.isIdChecked = false;
     };
     ScreenLook::addButton(
-        page, {width - 80, 50, 70, 30}, "중복 확인", ScreenLook::Green, [this] { idCheck(); }, 14);
+        page, {width - 80, 50, 70, 30}, plat::Bundle::text("Check e-mail"), ScreenLook::Green, [this] { idCheck(); },
+        14);
 
-    plat::TextBox *password = addRow(page, 100, "*비밀번호", m_entries.password);
-    const QString hint = "비밀번호는 6자리 이상으로 입력하십시오";
+    plat::TextBox *password = addRow(page, 100, '*' + plat::Bundle::text("PW"), m_entries.password);
+    const QString hint = plat::Bundle::text("Password hint");
     password->setSecret(true);
     password->setHint(hint);
     password->setFont(StoreLook::fittingFont(hint, 14, password->frame().width() - 14));
-    addRow(page, 150, "*비밀번호\n확인", m_entries.rePassword)->setSecret(true);
-    addRow(page, 200, "*이름", m_entries.name);
+    addRow(page, 150, '*' + plat::Bundle::text("Password again"), m_entries.rePassword)->setSecret(true);
+    addRow(page, 200, '*' + plat::Bundle::text("Full name"), m_entries.name);
 
-    addCaption(page, 250, "*전화번호");
+    addCaption(page, 250, '*' + plat::Bundle::text("Phone"));
     addList(page, {90, 250, 70, 30}, m_entries.tel1, {{200, 250}, "", Enrolment::prefixes()},
             [this](int row) { m_entries.tel1 = Enrolment::prefixes().at(row); });
     addField(page, {165, 250, 70, 30}, m_entries.tel2);
     addField(page, {240, 250, 70, 30}, m_entries.tel3);
-    addCaption(page, 300, "*통신사");
-    addList(page, {90, 300, 60, 30}, m_entries.carrier, {{200, 170}, "통신사", Enrolment::carriers()},
+    addCaption(page, 300, '*' + plat::Bundle::text("Carrier"));
+    addList(page, {90, 300, 60, 30}, m_entries.carrier,
+            {{200, 170}, plat::Bundle::text("Carrier"), Enrolment::carriers()},
             [this](int row) { m_entries.carrier = Enrolment::carriers().at(row); });
 
-    addBottomButton(page, 0, "다음", [this] { next(); });
+    addBottomButton(page, 0, plat::Bundle::text("Next"), [this] { next(); });
     addBottomButton(page, 1, plat::Bundle::text("Cancel"), [this] { close(); });
 }
 
 void StoreEnrollUserViewController::fillOptionalPage(plat::View &page)
 {
-    addRow(page, 50, "직장명", m_entries.company);
-    addRow(page, 100, "소속부서", m_entries.department);
-    addRow(page, 150, "주소", m_entries.address);
+    addRow(page, 50, plat::Bundle::text("Company"), m_entries.company);
+    addRow(page, 100, plat::Bundle::text("Department"), m_entries.department);
+    addRow(page, 150, plat::Bundle::text("Address"), m_entries.address);
 
-    addCaption(page, 200, "업종 및\n 직무");
-    addList(page, {90, 200, 105, 30}, "", {{250, 350}, "업종", StoreBusinessType::labels()},
+    addCaption(page, 200, plat::Bundle::text("Business and job"));
+    addList(page, {90, 200, 105, 30}, "",
+            {{250, 350}, plat::Bundle::text("Kind of business"), StoreBusinessType::labels()},
             [this](int row) { m_entries.businessType = StoreBusinessType::getBusinessTypeDefault() + row; });
-    addList(page, {205, 200, 105, 30}, "", {{250, 350}, "직무", StoreJob::labels()},
+    addList(page, {205, 200, 105, 30}, "", {{250, 350}, plat::Bundle::text("Job"), StoreJob::labels()},
             [this](int row) { m_entries.job = StoreJob::getJobDefault() + row; });
 
-    addCaption(page, 250, "관심사항");
+    addCaption(page, 250, plat::Bundle::text("Interests"));
     plat::TextBox *other = addField(page, {20, 300, page.bounds().width() - 30, 30}, m_entries.otherInterest);
     other->setHidden(true);
-    addList(page, {90, 250, 105, 30}, "", {{250, 250}, "관심사항", Enrolment::interests()}, [this, other](int row) {
-        m_entries.interest = row + 1;
-        other->setHidden(m_entries.interest != Enrolment::OtherInterest);
-    });
+    addList(page, {90, 250, 105, 30}, "", {{250, 250}, plat::Bundle::text("Interests"), Enrolment::interests()},
+            [this, other](int row) {
+                m_entries.interest = row + 1;
+                other->setHidden(m_entries.interest != Enrolment::OtherInterest);
+            });
 
-    addBottomButton(page, 0, "가입", [this] { enroll(); });
-    addBottomButton(page, 1, "이전", [this] { showPage(0); });
+    addBottomButton(page, 0, plat::Bundle::text("Join"), [this] { enroll(); });
+    addBottomButton(page, 1, plat::Bundle::text("Previous"), [this] { showPage(0); });
 }
 
 // The entry takes the text when the edit ends.

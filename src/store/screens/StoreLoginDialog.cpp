@@ -16,7 +16,9 @@ constexpr QColor kGrey(153, 153, 153);
 } // namespace
 
 StoreLoginDialog::StoreLoginDialog(std::shared_ptr<MarketManager> market, std::function<void(bool success)> didLogin)
-    : StoreDialogBase({kSide, kSide}, "로그인"), m_pMarket(std::move(market)), m_didLogin(std::move(didLogin))
+    : StoreDialogBase({kSide, kSide}, plat::Bundle::text("Login")),
+      m_pMarket(std::move(market)),
+      m_didLogin(std::move(didLogin))
 {
     addHeading();
     m_IDField = addField(43, plat::Bundle::text("ID"));
@@ -24,7 +26,7 @@ StoreLoginDialog::StoreLoginDialog(std::shared_ptr<MarketManager> market, std::f
     m_passwordField = addField(83, plat::Bundle::text("PW"));
     m_passwordField->setSecret(true);
     m_autoLogin = addBox({15, 123, 40, 40}, plat::Bundle::text("AutoLogin"));
-    m_saveID = addBox({130, 123, 40, 40}, "이메일 저장");
+    m_saveID = addBox({130, 123, 40, 40}, plat::Bundle::text("Save e-mail"));
     StoreLook::linkLoginBoxes(*m_autoLogin, *m_saveID);
     addButtons(
         {50, m_dialogBody->bounds().height() - 50, kSide - 100, 40}, 5, [this] { login(); }, [this] { finish(false); });
@@ -32,9 +34,9 @@ StoreLoginDialog::StoreLoginDialog(std::shared_ptr<MarketManager> market, std::f
 
 void StoreLoginDialog::addHeading()
 {
-    ScreenLook::addCaption(*m_dialogBody, {10, 10, 140, 20}, "MEMBER LOGIN", 12, Qt::black);
+    ScreenLook::addCaption(*m_dialogBody, {10, 10, 140, 20}, plat::Bundle::text("MEMBER LOGIN"), 12, Qt::black);
     const QRectF link(kSide - 90, 10, 80, 20);
-    ScreenLook::addCaption(*m_dialogBody, link, "회원 가입", 12, {143, 156, 217}, Qt::AlignRight);
+    ScreenLook::addCaption(*m_dialogBody, link, plat::Bundle::text("Sign up"), 12, {143, 156, 217}, Qt::AlignRight);
     m_dialogBody->add<plat::Button>(link)->onTap = [this](plat::Button &) {
         plat::TextBox::leaveAll(this);
         controller()->present(std::make_shared<StoreEnrollUserViewController>(m_pMarket), true);

@@ -35,13 +35,16 @@ void StoreMyRoomView::makeContentView(const MarketManager &market)
     addLabel(27, plat::Bundle::text("Email"), m_member.email);
     addLabel(27, plat::Bundle::text("Phone"), m_member.tel);
     addLabel(27, plat::Bundle::text("Point"), m_member.point, {51, 102, 0});
-    addButton("캐쉬충전", ScreenLook::Orange, [this, address = market.getChargeCashUrl()] { cashCharge(address); });
-    addLabel(30, "보유캐쉬", m_member.cash, {255, 102, 0});
-    addBar(30, "맴버쉽마켓");
-    addMarkets(32, "가입마켓", counts.joinedMarkets, m_joinedMarkets, "가입한 마켓이 없습니다");
-    addMarkets(30, "개설마켓", counts.createdMarkets, m_openedMarkets, "개설한 마켓이 없습니다");
-    ScreenLook::addBottomButtons(*this, {"관심상품", [this] { m_store.loadFavoriteAppList(); }},
-                                 {"구입목록", [this] { m_store.loadSaledAppList(); }});
+    addButton(plat::Bundle::text("Charge cash"), ScreenLook::Orange,
+              [this, address = market.getChargeCashUrl()] { cashCharge(address); });
+    addLabel(30, plat::Bundle::text("Cash balance"), m_member.cash, {255, 102, 0});
+    addBar(30, plat::Bundle::text("Membership markets"));
+    addMarkets(32, plat::Bundle::text("Joined markets"), counts.joinedMarkets, m_joinedMarkets,
+               plat::Bundle::text("There is no joined market"));
+    addMarkets(30, plat::Bundle::text("Opened markets"), counts.createdMarkets, m_openedMarkets,
+               plat::Bundle::text("There is no opened market"));
+    ScreenLook::addBottomButtons(*this, {plat::Bundle::text("Favourites"), [this] { m_store.loadFavoriteAppList(); }},
+                                 {plat::Bundle::text("Purchase list"), [this] { m_store.loadSaledAppList(); }});
 }
 
 void StoreMyRoomView::addGreeting()

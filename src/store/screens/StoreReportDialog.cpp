@@ -12,8 +12,8 @@ StoreReportDialog::StoreReportDialog(const std::shared_ptr<MarketManager> &marke
 {
     plat::View &body = *m_dialogBody;
     const double width = body.bounds().width();
-    ScreenLook::addCaption(body, {15, 5, width - 30, 30}, "불량 컨텐츠 및 제품을 신고합니다", 14);
-    ScreenLook::addCaption(body, {15, 35, 70, 30}, "신고대상", 16);
+    ScreenLook::addCaption(body, {15, 5, width - 30, 30}, plat::Bundle::text("Report bad content"), 14);
+    ScreenLook::addCaption(body, {15, 35, 70, 30}, plat::Bundle::text("Reported app"), 16);
     StoreLook::addLabel(body, {85, 35, width - 100, 30}, app.appName, 16, ScreenLook::text);
     ScreenLook::addCaption(body, {15, 70, 70, 30}, plat::Bundle::text("Report details"), 16);
     ScreenLook::addListButton(body, {85, 70, width - 100, 30}, "  " + plat::Bundle::text("Select report details"),

@@ -1,15 +1,18 @@
 #include "store/screens/StoreSearchDialog.h"
 
 #include "platform/controls/TextBox.h"
+#include "platform/io/Bundle.h"
 #include "store/market/StoreCategory.h"
 #include "store/market/StoreSortOption.h"
 #include "store/screens/ScreenLook.h"
 #include "store/screens/StoreComboDialog.h"
 
 StoreSearchDialog::StoreSearchDialog(const Search &shown, std::function<void(const Search &)> onSearch)
-    : StoreDialogBase({250, 225}, "주제어 검색"), m_search(shown), m_onSearch(std::move(onSearch))
+    : StoreDialogBase({250, 225}, plat::Bundle::text("Keyword search")),
+      m_search(shown),
+      m_onSearch(std::move(onSearch))
 {
-    m_nameField = addTextField(addCaption(10, "검색어"));
+    m_nameField = addTextField(addCaption(10, plat::Bundle::text("Keyword")));
     m_nameField->setText(shown.name);
 
     const auto doCategoryCombo = [this](plat::Button &combo) {
@@ -18,7 +21,7 @@ StoreSearchDialog::StoreSearchDialog(const Search &shown, std::function<void(con
             ScreenLook::showChoice(combo, StoreCategory::getCategoryString(row));
         });
     };
-    ScreenLook::addListButton(*m_dialogBody, addCaption(50, "카테고리"),
+    ScreenLook::addListButton(*m_dialogBody, addCaption(50, plat::Bundle::text("Category")),
                               StoreCategory::getCategoryString(shown.category), doCategoryCombo);
 
     const auto doSortOptionCombo = [this](plat::Button &combo) {
@@ -27,7 +30,7 @@ StoreSearchDialog::StoreSearchDialog(const Search &shown, std::function<void(con
             ScreenLook::showChoice(combo, StoreSortOption::getSortOptionString(row));
         });
     };
-    ScreenLook::addListButton(*m_dialogBody, addCaption(90, "정렬조건"),
+    ScreenLook::addListButton(*m_dialogBody, addCaption(90, plat::Bundle::text("Sort by")),
                               StoreSortOption::getSortOptionString(shown.sortOption), doSortOptionCombo);
     addButtons(140, [this] { confirm(); });
 }
@@ -37,7 +40,7 @@ void StoreSearchDialog::askForCategory(plat::View &parent, double height, std::f
     QStringList labels;
     for (int row = 0; row < StoreCategory::count(); ++row)
         labels << StoreCategory::getCategoryString(row);
-    parent.add<StoreComboDialog>(QSizeF(250, height), "카테고리", labels, std::move(onChoice));
+    parent.add<StoreComboDialog>(QSizeF(250, height), plat::Bundle::text("Category"), labels, std::move(onChoice));
 }
 
 void StoreSearchDialog::askForSortOption(plat::View &parent, std::function<void(int row)> onChoice)
@@ -45,7 +48,7 @@ void StoreSearchDialog::askForSortOption(plat::View &parent, std::function<void(
     QStringList labels;
     for (int row = 0; row < StoreSortOption::Count; ++row)
         labels << StoreSortOption::getSortOptionString(row);
-    parent.add<StoreComboDialog>(QSizeF(250, 210), "정렬", labels, std::move(onChoice));
+    parent.add<StoreComboDialog>(QSizeF(250, 210), plat::Bundle::text("Sort"), labels, std::move(onChoice));
 }
 
 QRectF StoreSearchDialog::addCaption(double y, const QString &caption)
@@ -58,7 +61,7 @@ void StoreSearchDialog::confirm()
 {
     m_search.name = m_nameField->text();
     if (m_search.name.isEmpty()) {
-        StoreLook::showNotice("검색어를 입력해야 합니다");
+        StoreLook::showNotice(plat::Bundle::text("No keyword"));
         return;
     }
     m_onSearch(m_search);

@@ -47,9 +47,9 @@ void StoreViewController::doRecommandApp()
 
 void StoreViewController::loadFavoriteAppList()
 {
-    List &list = openAppListView(Favorites, "관심 상품 목록");
-    ScreenLook::addBottomButtons(list, {"마이룸", [this] { loadMyRoom(); }},
-                                 {"구입목록", [this] { loadSaledAppList(); }});
+    List &list = openAppListView(Favorites, plat::Bundle::text("Favourite apps"));
+    ScreenLook::addBottomButtons(list, {plat::Bundle::text("My Room"), [this] { loadMyRoom(); }},
+                                 {plat::Bundle::text("Purchase list"), [this] { loadSaledAppList(); }});
     list.refreshAppList({.condition = MarketQuery::favoriteCondition(m_pMarket->ID()),
                          .order = MarketQuery::order(m_filter.sortOption),
                          .useCursor = true});
@@ -57,8 +57,9 @@ void StoreViewController::loadFavoriteAppList()
 
 void StoreViewController::loadSaledAppList()
 {
-    ScreenLook::addBottomButtons(openAppListView(Purchases, "구입 목록"),
-                                 {"관심상품", [this] { loadFavoriteAppList(); }}, {"마이룸", [this] { loadMyRoom(); }});
+    ScreenLook::addBottomButtons(openAppListView(Purchases, plat::Bundle::text("Bought apps")),
+                                 {plat::Bundle::text("Favourites"), [this] { loadFavoriteAppList(); }},
+                                 {plat::Bundle::text("My Room"), [this] { loadMyRoom(); }});
     m_filter.category = 0; // this list would not show that it is filtered
     loadAppList(MarketQuery::purchasedCondition(m_pMarket->ID()));
 }
@@ -70,13 +71,13 @@ void StoreViewController::loadMarketAppList(const MemberMarket &market)
 
 void StoreViewController::loadTestAppList()
 {
-    openAppListView(TestApps, "테스트 앱").refreshTestAppList();
+    openAppListView(TestApps, plat::Bundle::text("Test Apps")).refreshTestAppList();
 }
 
 void StoreViewController::loadSellerAppList(const QString &sellerId)
 {
     m_sellerID = sellerId;
-    openAppListView(SellerApps, sellerId + "의 앱");
+    openAppListView(SellerApps, plat::Bundle::text("Apps of seller").arg(sellerId));
     loadAppList(MarketQuery::sellerCondition(sellerId));
 }
 
@@ -138,9 +139,9 @@ void StoreViewController::makeTabMenuView()
         m_tabs << tab;
     };
     addTab(plat::Bundle::text("Recommend"), &StoreViewController::doRecommandApp);
-    addTab("카테고리", &StoreViewController::doSelectCategory);
-    addTab("검색", &StoreViewController::doSearchApp);
-    addTab("마이룸", &StoreViewController::doMyRoom);
+    addTab(plat::Bundle::text("Category"), &StoreViewController::doSelectCategory);
+    addTab(plat::Bundle::text("Search"), &StoreViewController::doSearchApp);
+    addTab(plat::Bundle::text("My Room"), &StoreViewController::doMyRoom);
     m_tabs.first()->setSelected(true);
 }
 
@@ -177,7 +178,7 @@ void StoreViewController::doSearchApp()
     using Search = StoreSearchDialog::Search;
     view()->add<StoreSearchDialog>(m_menu == Found ? m_filter : Search(), [this](const Search &search) {
         setFilter(search);
-        openAppListView(Found, search.name + "로 검색한 결과입니다");
+        openAppListView(Found, plat::Bundle::text("Search results").arg(search.name));
         loadFilteredAppList();
     });
 }

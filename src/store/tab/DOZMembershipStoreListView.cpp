@@ -48,8 +48,8 @@ void DOZMembershipStoreListView::askForMarket(QObject &asker, const QList<Member
 void DOZMembershipStoreListView::askForMarket(QObject &asker, const QList<MemberMarket> &markets,
                                               std::function<void(int)> onChoice)
 {
-    askForMarket(asker, markets, "멤버쉽 스토어 리스트", plat::Bundle::text("There is no joined/opened market"),
-                 std::move(onChoice));
+    askForMarket(asker, markets, plat::Bundle::text("Membership stores"),
+                 plat::Bundle::text("There is no joined/opened market"), std::move(onChoice));
 }
 
 AppPages::Request DOZMembershipStoreListView::request() const
@@ -69,10 +69,10 @@ void DOZMembershipStoreListView::addPanel()
         return StoreLook::addLabel(*panel, {x + 50, y, width, 20}, "", 14, StoreLook::darkGrey);
     };
     const double right = frame().width() - 120;
-    m_marketAdminLabel = addFact(20, 5, 130, "운영자");
-    m_marketUserLabel = addFact(right, 5, 60, "회원수");
-    m_marketOpenLabel = addFact(20, 25, 130, "개설일");
-    m_marketAppLabel = addFact(right, 25, 60, "등록앱");
+    m_marketAdminLabel = addFact(20, 5, 130, plat::Bundle::text("Owner"));
+    m_marketUserLabel = addFact(right, 5, 60, plat::Bundle::text("Members"));
+    m_marketOpenLabel = addFact(20, 25, 130, plat::Bundle::text("Opened on"));
+    m_marketAppLabel = addFact(right, 25, 60, plat::Bundle::text("Apps"));
 }
 
 void DOZMembershipStoreListView::setMarketInfo(const MemberMarket &market)

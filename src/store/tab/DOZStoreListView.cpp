@@ -189,7 +189,9 @@ void DOZStoreListView::longPress(int row)
     if (row < 0 || row >= m_pages.cursor())
         return;
     const MarketAppInfo &app = m_pages.apps()[row];
-    plat::Alert alert{.title = app.appName, .text = "앱을 삭제하시겠습니까?", .buttons = {"Cancel", "Delete"}};
+    plat::Alert alert{.title = app.appName,
+                      .text = plat::Bundle::text("Delete this app?"),
+                      .buttons = {plat::Bundle::text("Cancel"), plat::Bundle::text("Delete")}};
     alert.answered = [self = QPointer<DOZStoreListView>(this), app](int button, const QString &) {
         if (self && button == 1)
             self->deleteTestApp(app);

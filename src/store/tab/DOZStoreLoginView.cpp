@@ -26,7 +26,7 @@ void DOZStoreLoginView::touchEnded(const plat::Fingers &)
 DOZStoreLoginView::DOZStoreLoginView(std::shared_ptr<MarketManager> market, const QString &refusal)
     : m_pMarket(std::move(market)), m_strRefusal(refusal)
 {
-    setTitle("MEMBER LOGIN");
+    setTitle(plat::Bundle::text("MEMBER LOGIN"));
     m_IDField = addTextFeild(plat::Bundle::text("ID"));
     m_IDField->setText(m_pMarket->typedId());
     m_passwordField = addTextFeild(plat::Bundle::text("PW"));

@@ -77,6 +77,11 @@ void DOZStoreView::onAppBookButtonClick(plat::Button &button)
         openFrontPage();
         return;
     }
+    if (!m_pMarket->isValidMarketUrl()) {
+        StoreLook::addLabel(*m_stroreListView, QRectF(0, 0, frame().width(), 120), plat::Bundle::text("No market"), 15,
+                            StoreLook::grey, Qt::AlignHCenter);
+        return;
+    }
     m_pMarket->loginAutomatically(m_login);
     m_login.then([this] { enterMyRoom(); });
 }
@@ -93,7 +98,7 @@ void DOZStoreView::addSwitchBar()
     bar->insert(buttons);
     m_appButton = static_cast<plat::Button *>(buttons->tagged(AppTag));
 
-    auto *room = buttons->add<plat::Button>(QRectF(127, 0, 90, 30), QStringLiteral("◼︎ My Room"));
+    auto *room = buttons->add<plat::Button>(QRectF(127, 0, 90, 30), "◼︎ " + plat::Bundle::text("My Room"));
     room->tag = kMyRoomTag;
     room->label().setFont(m_appButton->label().font());
     room->setTitleColour(Qt::gray);

@@ -64,7 +64,7 @@ void LauncherStore::enterMembership()
     if (m_pMarket->isLogin())
         loadMarkets();
     else
-        DOZStoreLoginView::ask(*this, m_pMarket, "이메일과 비밀번호를 확인하세요", [this] { loadMarkets(); });
+        DOZStoreLoginView::ask(*this, m_pMarket, StoreLook::wrongLogin(), [this] { loadMarkets(); });
 }
 
 void LauncherStore::loadMarkets()

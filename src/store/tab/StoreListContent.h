@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/io/Bundle.h"
+
 #include <QString>
 
 // What the opener of an app list wants it to show.
@@ -15,6 +17,6 @@ struct StoreListContent
 
     QString shownTitle(bool isBook) const
     {
-        return title + (!namesKind || title.isEmpty() ? "" : isBook ? " Book" : " App");
+        return !namesKind || title.isEmpty() ? title : title + ' ' + plat::Bundle::text(isBook ? "Book" : "App");
     }
 };

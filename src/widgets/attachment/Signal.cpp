@@ -9,7 +9,6 @@
 #include "platform/screen/Alert.h"
 #include "platform/screen/Controller.h"
 #include "platform/screen/Screen.h"
-#include "platform/screen/Toast.h"
 #include "widgets/attachment/DocumentTable.h"
 #include "widgets/attachment/DocumentViewer.h"
 #include "widgets/attachment/StoredDocument.h"
@@ -100,12 +99,12 @@ void Signal::saveFinished(SaveOutcome outcome)
     m_unwritten.remove(code);
     if (outcome != SaveOutcome::Saved)
         return;
+    if (isDeleting())
+        return setSubjectList({});
     QList<SignalSubject> left;
-    if (!isDeleting())
-        std::ranges::copy_if(m_subjectList, std::back_inserter(left), isPending);
+    std::ranges::copy_if(m_subjectList, std::back_inserter(left), isPending);
     if (!left.isEmpty())
         m_unwritten[code] = left;
-    setSubjectList(left);
 }
 
 void Signal::closeAtom()
@@ -240,8 +239,8 @@ void Signal::showPicker(plat::Cameras::Source source)
 {
     auto &cameras = plat::service<plat::Cameras>();
     const bool isPhoto = source == plat::Cameras::Camera;
-    if (isPhoto && !cameras.hasCamera())
-        return plat::toast(Bundle::text("No camera"), 2, plat::Spot::Middle);
+    if (isPhoto && !cameras.checkCamera())
+        return;
     cameras.pick(source, false, forThisList([this, isPhoto](const plat::Cameras::Taken *taken) {
                      if (!taken || taken->image.isNull())
                          return;
@@ -254,10 +253,9 @@ void Signal::showPicker(plat::Cameras::Source source)
 void Signal::askForTitle(const QImage &image)
 {
     enum Button { Cancel, Save };
-    plat::show({.title = "Title",
+    plat::show({.title = Bundle::text("Title"),
                 .buttons = {Bundle::text("Cancel"), Bundle::text("Save")},
                 .asksText = true,
-                .hint = "folder name",
                 .answered = forThisList([this, image](int button, const QString &title) {
                     if (button == Save && title.isEmpty())
                         askForTitle(image); // or the picture would be lost

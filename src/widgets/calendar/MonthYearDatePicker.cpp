@@ -26,7 +26,7 @@ MonthYearDatePicker::MonthYearDatePicker(const QRectF &screen, double wheelHeigh
     m_pWheels->rowCount = [](int wheel) { return wheel == Years ? YearCount : 12; };
     m_pWheels->title = [](int wheel, int row) {
         if (wheel == Years)
-            return QString::asprintf("%d년", row);
+            return plat::Bundle::text("Calendar_year").arg(row);
         return DatePattern::write(QDate(2000, row + 1, 15).startOfDay(), "MMMM", plat::Device::current().language);
     };
     m_pWheels->setWheels(2);

@@ -238,7 +238,7 @@ void LumoAttach::showAppFileManagementView()
     };
     chooser->choose({.folder = AppManager::getModelRootPath(appId()),
                      .filter = "",
-                     .title = "Select Attach file",
+                     .title = plat::Bundle::text("Choose File"),
                      .parent = screenView(),
                      .picked = picked});
 }

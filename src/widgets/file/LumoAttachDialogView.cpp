@@ -25,7 +25,7 @@ LumoAttachDialogView::LumoAttachDialogView(const QRectF &frame, int interfaceOri
 
     addCancelButton([this] { cencelDownlaod(); });
     setIconImageName("zorel_pop_title_icon_search");
-    setDialogTitle("Downloading...");
+    setDialogTitle(plat::Bundle::text("Downloading..."));
     DialogView::modifyLayout();
 }
 
@@ -70,6 +70,8 @@ void LumoAttachDialogView::end(const plat::Reply &reply)
 {
     if (!reply.isGood()) {
         VxLog::info("ERROR : " + (reply.status == 0 ? reply.error : "status " + QString::number(reply.status)));
+        setDialogTitle(plat::Bundle::text("Notice"));
+        DialogView::modifyLayout();
         m_lbDownload->setText(plat::Bundle::text("Download failed"));
         return;
     }

@@ -5,5 +5,6 @@
 
 void InAppBillingAtom::onAction()
 {
-    VxAlertView::showSimpleAlertViewWithTitle("", "결제 요청에 실패 하였습니다.", plat::Bundle::text("OK"));
+    VxAlertView::showSimpleAlertViewWithTitle("", plat::Bundle::text("Payment not requested"),
+                                              plat::Bundle::text("OK"));
 }

@@ -1,6 +1,7 @@
 #include "widgets/payment/KakaoPayApprovalView.h"
 
 #include "platform/controls/Label.h"
+#include "platform/io/Bundle.h"
 
 void KakaoPayApprovalView::addTexts(double width, double height)
 {
@@ -13,22 +14,22 @@ void KakaoPayApprovalView::addTexts(double width, double height)
         box->setCorner(5);
         return box;
     };
-    addBox({margin, height / 8, width - 2 * margin, height / 10}, "카카오페이 결제완료", height / 20)
+    addBox({margin, height / 8, width - 2 * margin, height / 10}, plat::Bundle::text("KakaoPay done"), height / 20)
         ->setColour(Qt::yellow);
-    addBox(row.translated(0, height * 2 / 8),
-           "감사합니다.고객님\n구매하신 제품에 대한 결제가 정상적으로 완료되었습니다.", rowHeight / 4);
+    addBox(row.translated(0, height * 2 / 8), plat::Bundle::text("KakaoPay thanks"), rowHeight / 4);
     const QRectF section = row.translated(0, height * 3 / 8);
     addBox(section, "", 1);
-    addText(section.adjusted(8, 0, 0, 0), "주문정보", rowHeight / 3 + 2)->setAlign(Qt::AlignLeft | Qt::AlignVCenter);
+    addText(section.adjusted(8, 0, 0, 0), plat::Bundle::text("Order details"), rowHeight / 3 + 2)
+        ->setAlign(Qt::AlignLeft | Qt::AlignVCenter);
 
-    const std::pair<QString, QString> rows[] = {
-        {"주문번호", m_order.id},     {"주문자", m_order.buyer}, {"상품명", m_order.product}, {"수량", "1"},
-        {"결제금액", m_order.amount},
+    const std::pair<const char *, QString> rows[] = {
+        {"Order number", m_order.id}, {"Buyer", m_order.buyer}, {"Product", m_order.product}, {"Quantity", "1"},
+        {"Amount", m_order.amount},
     };
     const double column = row.width() / 4;
     double top = height * 4 / 9;
     for (const auto &[name, value] : rows) {
-        plat::Label *nameCell = addText({row.left(), top, column, rowHeight}, name, rowHeight / 3);
+        plat::Label *nameCell = addText({row.left(), top, column, rowHeight}, plat::Bundle::text(name), rowHeight / 3);
         nameCell->setBackground(Qt::darkGray);
         nameCell->setBorder(BorderWidth, Qt::black);
         plat::Label *valueCell = addText({row.left() + column, top, 3 * column, rowHeight}, value, rowHeight / 3);

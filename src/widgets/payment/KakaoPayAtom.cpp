@@ -13,8 +13,6 @@
 
 namespace {
 
-const QString g_cancelled = "사용자의 요청에 의해 결제가 취소되었습니다.";
-
 QString newOrderId()
 {
     const QDateTime now = plat::Device::now();
@@ -35,7 +33,7 @@ void KakaoPayAtom::openApproval()
 
 void KakaoPayAtom::openFail(const QString &message)
 {
-    present(std::make_shared<KakaoPayFailView>(message.isEmpty() ? g_cancelled : message));
+    present(std::make_shared<KakaoPayFailView>(message.isEmpty() ? plat::Bundle::text("Payment cancelled") : message));
 }
 
 void KakaoPayAtom::onPayment()

@@ -2,6 +2,7 @@
 
 #include "platform/controls/Label.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
 
 void KakaoPayFailView::addTexts(double width, double height)
 {
@@ -11,10 +12,9 @@ void KakaoPayFailView::addTexts(double width, double height)
         line->setPosition({width / 2, middle});
         return line;
     };
-    addLine(height * 2 / 8, "죄송합니다. 고객님\n구매하신 제품에 대한 결제가 실패하였습니다.", 12)->setColour(Qt::red);
-    addLine(height * 3 / 8, "다시 한 번 결제를 시도해 주시기 바랍니다.", 10);
-    const plat::Label *widest =
-        addLine(height * 4 / 8, "지속해서 결제 오류가 발생할 시 고객센터로 문의하시기 바랍니다.", 10);
+    addLine(height * 2 / 8, plat::Bundle::text("KakaoPay failed"), 12)->setColour(Qt::red);
+    addLine(height * 3 / 8, plat::Bundle::text("KakaoPay again"), 10);
+    const plat::Label *widest = addLine(height * 4 / 8, plat::Bundle::text("KakaoPay help"), 10);
     addLine(height * 6 / 8 - 20, m_strMessage, 10)->setBorder(BorderWidth, Qt::darkGray);
 
     auto *panel = m_pSheet->add(QRectF(0, 0, widest->frame().width() + 20, width * 5 / 8 + 40));

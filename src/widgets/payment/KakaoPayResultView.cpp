@@ -4,6 +4,7 @@
 #include "platform/controls/Label.h"
 #include "platform/core/Device.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
 
 void KakaoPayResultView::loadView()
 {
@@ -13,7 +14,8 @@ void KakaoPayResultView::loadView()
     m_pSheet = view()->add(screen.adjusted(0, plat::Device::current().statusBar, 0, 0));
     addTexts(screen.width(), screen.height());
 
-    auto *button = m_pSheet->add<plat::Button>(QRectF(0, 0, screen.width() / 6, screen.height() / 12), "확인");
+    auto *button =
+        m_pSheet->add<plat::Button>(QRectF(0, 0, screen.width() / 6, screen.height() / 12), plat::Bundle::text("OK"));
     button->setPosition({screen.width() / 2, screen.height() * 7 / 8});
     button->setTitleColour(QColor(0, 122, 255));
     button->setBorder(BorderWidth, Qt::darkGray);

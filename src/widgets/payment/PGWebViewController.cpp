@@ -14,10 +14,7 @@
 
 namespace {
 
-const QString g_cancelQuestion = "진행중인 결제가 취소됩니다.";
-const QString g_notice = "알림";
-const QString g_appIsInStore = "모바일 결제 앱이 설치되어 있지 않아\nApp Store로 이동합니다.";
-const QString g_appIsMissing = "모바일 결제 앱이 설치되어 있지 않습니다.\n설치하기를 눌러주세요.";
+const QString g_cancelQuestion = "진행중인 결제가 취소됩니다."; // of the payment page
 
 void callSchemesorAppStore(const QString &address, const QString &storePage)
 {
@@ -25,10 +22,14 @@ void callSchemesorAppStore(const QString &address, const QString &storePage)
     if (apps.canOpen(address)) {
         apps.open(address);
     } else if (storePage.isEmpty()) {
-        VxAlertView::showSimpleAlertViewWithTitle(g_notice, g_appIsMissing, "확인");
+        VxAlertView::showSimpleAlertViewWithTitle(plat::Bundle::text("Notice"), plat::Bundle::text("No payment app"),
+                                                  plat::Bundle::text("OK"));
     } else {
         const auto goToStore = [storePage](int, const QString &) { plat::service<plat::OtherApps>().open(storePage); };
-        plat::show({.title = g_notice, .text = g_appIsInStore, .buttons = {"이동"}, .answered = goToStore});
+        plat::show({.title = plat::Bundle::text("Notice"),
+                    .text = plat::Bundle::text("Payment app in store"),
+                    .buttons = {plat::Bundle::text("Go to store")},
+                    .answered = goToStore});
     }
 }
 
@@ -68,14 +69,16 @@ void PGWebViewController::loadView()
     view()->setBackground(Qt::black);
     double top = plat::Device::current().statusBar;
     if (m_bHasBar) {
-        auto *bar = view()->add<TitleBar>(view()->bounds().width(), m_bHorizontal, "결제");
+        auto *bar = view()->add<TitleBar>(view()->bounds().width(), m_bHorizontal, plat::Bundle::text("Payment"));
         m_pClose = &bar->closeButton();
         m_pClose->setHidden(true);
         m_pClose->onTap = [this](plat::Button &) { completePayment(false); };
         top = bar->frame().bottom();
     }
     if (plat::WebView *page = addPage(top)) {
-        page->onAlert = [](const QString &text) { VxAlertView::showSimpleAlertViewWithTitle("", text, "OK"); };
+        page->onAlert = [](const QString &text) {
+            VxAlertView::showSimpleAlertViewWithTitle("", text, plat::Bundle::text("OK"));
+        };
         page->onConfirm = [](const QString &text, const std::function<void(bool)> &answer) {
             answer(text == g_cancelQuestion);
         };

@@ -13,11 +13,7 @@
 
 #include <QPainter>
 
-Shape::Shape()
-    : m_effects({.view = [this] { return control(); },
-                 .coverColour = [this] { return brushColour(); },
-                 .buildLabels = [this] { return makeWaveAnimationTextView(); }})
-{}
+Shape::Shape() : m_effects([this] { return makeWaveAnimationTextView(); }) {}
 
 void Shape::initControl()
 {

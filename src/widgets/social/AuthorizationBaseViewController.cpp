@@ -70,7 +70,7 @@ void AuthorizationBaseViewController::loadView()
     view()->add(QRectF(0, 0, screen.width(), bottom))->setBackground(QColor(247, 247, 247));
     view()->add(QRectF(0, bottom - 0.5, screen.width(), 0.5))->setBackground(QColor(200, 200, 200));
 
-    auto *title = view()->add<plat::Label>(QRectF(80, top, screen.width() - 160, BarHeight), m_strTitle);
+    auto *title = view()->add<plat::Label>(QRectF(80, top, screen.width() - 160, BarHeight), Bundle::text(m_strTitle));
     title->setFont(plat::systemFont(17, plat::Bold));
     title->setAlign(Qt::AlignCenter);
     auto *cancel = view()->add<plat::Button>(QRectF(0, top, 80, BarHeight), Bundle::text("Cancel"));

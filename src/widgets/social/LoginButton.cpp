@@ -8,7 +8,7 @@
 
 namespace {
 
-enum DisplayType { Korean, English, Icon };
+enum DisplayType { OwnLanguage, English, Icon };
 
 constexpr double Height = 48;
 constexpr double Width = 280;
@@ -18,11 +18,9 @@ const struct
 {
     const char *picture;
     QRgb back, text;
-    const char *koreanCaption;
 } Looks[] = {
-    {"NaverLogin", 0x03b050, 0xffffff, "네이버 로그인"},   {"KakaoLogin", 0xfee500, 0x2b2200, "카카오 로그인"},
-    {"GoogleLogin", 0xffffff, 0x3c4043, "구글 로그인"},    {"FacebookLogin", 0x1877f2, 0xffffff, "페이스북 로그인"},
-    {"TwitterLogin", 0x1d9bf0, 0xffffff, "트위터 로그인"}, {"appleLogin", 0x000000, 0xffffff, "Apple 로그인"},
+    {"NaverLogin", 0x03b050, 0xffffff},    {"KakaoLogin", 0xfee500, 0x2b2200},   {"GoogleLogin", 0xffffff, 0x3c4043},
+    {"FacebookLogin", 0x1877f2, 0xffffff}, {"TwitterLogin", 0x1d9bf0, 0xffffff}, {"appleLogin", 0x000000, 0xffffff},
 };
 
 } // namespace
@@ -50,7 +48,8 @@ QImage loginButtonImage(int oauthKind, int displayType)
         if (displayType == Icon)
             return;
         painter.setFont(plat::systemFont(16, plat::Bold));
-        plat::drawText(painter, area, displayType == English ? "Log in with " + name : QString(look.koreanCaption),
+        plat::drawText(painter, area,
+                       displayType == English ? "Log in with " + name : plat::Bundle::text(name + " Login"),
                        Qt::AlignCenter);
     };
     return plat::drawn(area.size(), draw, Scale);

@@ -34,9 +34,9 @@ QStringList addressesIn(const QString &text)
     return text.isEmpty() ? QStringList() : text.split(text.contains(u',') ? u',' : u';');
 }
 
-void tellFailure()
+void tellFailure(const char *text = "social.notSent")
 {
-    plat::toast(plat::Bundle::text("social.notSent"), 3);
+    plat::toast(plat::Bundle::text(text), 3);
 }
 
 // Composers take files. These stay in the temporary folder, since the other program reads them when it likes.
@@ -101,8 +101,10 @@ bool MessageAtom::hitTestEnded(const plat::Fingers &touches)
     if (m_objDoc)
         m_objDoc->setSelectedAtom(this);
     raiseEvent(WidgetEvent::Click);
-    if (!onAction()) // also when the click was cancelled
-        tellFailure();
+    if (!onAction()) { // also when the click was cancelled
+        const bool isMail = getAttrib<MessageAttrib>()->messageType() == MessageAttrib::Mail;
+        tellFailure(isMail && !plat::service<OtherApps>().canSend(true) ? "No mail program" : "social.notSent");
+    }
     m_tapEnded = plat::Device::now();
     return true;
 }

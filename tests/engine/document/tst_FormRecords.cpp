@@ -9,6 +9,7 @@
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "samples/customers/Customers.h"
+#include "support/DeviceFiles.h"
 #include "support/TestCase.h"
 
 #include <thread>
@@ -292,6 +293,7 @@ void tst_FormRecords::keyFromAScanner()
     Shop shop(File);
     TestForm form(std::move(customers));
     shop.open(form);
+    feedDevice("pictures/1.png", ""); // the device has a camera
     ActionJobs::readCode(*form.find<Action>("SCAN"));
     form.bench.step(1);
     auto *scanner = dynamic_cast<CodeScanner *>(form.screen.screen()->presented());

@@ -42,6 +42,8 @@ private slots:
     void framesEndAtTheirLimit();
     void largestSize_data();
     void largestSize();
+    void partOfAPhoto_data();
+    void partOfAPhoto();
     void samePixelsGiveTheSameFile();
     void capsKeepTheirSize();
     void unreadableInput();
@@ -168,6 +170,35 @@ void tst_Drawing::largestSize()
     QVERIFY(writer.write(plat::drawn(
         {400, 100}, [](QPainter &) {}, 1, true)));
     QTEST(plat::decoded(file.data(), largest).size(), "size");
+}
+
+void tst_Drawing::partOfAPhoto_data()
+{
+    QTest::addColumn<int>("turn");
+    for (int turn = 0; turn < 8; ++turn)
+        QTest::addRow("held in way %d", turn) << turn;
+}
+
+void tst_Drawing::partOfAPhoto()
+{
+    QFETCH(int, turn);
+    QImage photo(160, 80, QImage::Format_RGB32);
+    for (int x = 0; x < photo.width(); ++x)
+        for (int y = 0; y < photo.height(); ++y)
+            photo.setPixelColor(x, y, QColor(x, 2 * y, 0));
+    QBuffer file;
+    QImageWriter writer(&file, "jpeg");
+    writer.setQuality(100);
+    writer.setTransformation(QImageIOHandler::Transformations(turn));
+    QVERIFY(writer.write(photo));
+
+    const QRect part(20, 10, 30, 40);
+    const QImage whole = plat::decoded(file.data()).copy(part), alone = plat::decoded(file.data(), {}, part);
+    QCOMPARE(alone.size(), part.size());
+    for (const QPoint at : {QPoint(2, 2), QPoint(27, 2), QPoint(2, 37)}) {
+        const QColor expected = whole.pixelColor(at), shown = alone.pixelColor(at);
+        QVERIFY(qAbs(expected.red() - shown.red()) < 5 && qAbs(expected.green() - shown.green()) < 5);
+    }
 }
 
 void tst_Drawing::samePixelsGiveTheSameFile()

@@ -112,6 +112,7 @@ private slots:
     void aClickReachesTheViewThatShowsThere();
     void escapeIsTheBackKey();
     void escapeEndsTypingInAPage();
+    void alertTakesTheKeysFromAPage();
     void keysAnswerAnAlert_data();
     void keysAnswerAnAlert();
     void theLastSyllableComesOnce();
@@ -277,6 +278,23 @@ void tst_Window::escapeEndsTypingInAPage()
     QCOMPARE(below->backs, 0);
     QTest::keyClick(Window::current()->windowHandle(), Qt::Key_Escape);
     QCOMPARE(below->backs, 1);
+}
+
+void tst_Window::alertTakesTheKeysFromAPage()
+{
+    auto *page = new Typed;
+    auto *host = m_pBench->screen().add<HostView>(page);
+    host->setFrame({10, 10, 200, 100});
+    host->takesKeys = true;
+    Clock::step(0);
+    page->setFocus();
+    int answer = -1;
+    plat::show(
+        {.buttons = {plat::Bundle::text("OK")}, .answered = [&](int button, const QString &) { answer = button; }});
+    Clock::step(0.5);
+    QTest::keyClick(Window::current()->windowHandle(), Qt::Key_Return);
+    Clock::step(0.5);
+    QCOMPARE(answer, 0);
 }
 
 void tst_Window::keysAnswerAnAlert_data()

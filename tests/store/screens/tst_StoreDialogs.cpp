@@ -53,10 +53,10 @@ void tst_StoreDialogs::login()
     const QRectF atRest = dialog->dialogFrame().frame();
     bench.typeInto(0, MarketServer::Member);
     QCOMPARE(dialog->dialogFrame().frame(), atRest.translated(0, -130));
-    QCOMPARE(bench.noticeAfter("OK"), "이메일과 비밀번호를 확인하세요");
+    QCOMPARE(bench.noticeAfter("OK"), "Please check e-mail and password");
     QCOMPARE(dialog->dialogFrame().frame(), atRest);
     bench.server.die();
-    QCOMPARE(bench.noticeAfter("OK"), "서버에 접속할 수 없습니다.");
+    QCOMPARE(bench.noticeAfter("OK"), "The server cannot be reached.");
     bench.server.revive();
     bench.typeInto(1, MarketServer::Password);
     bench.server.forget();
@@ -77,7 +77,7 @@ void tst_StoreDialogs::search()
         bench, StoreSearchDialog::Search{"", 3, 2}, [&](const StoreSearchDialog::Search &search) {
             asked = QString("%1/%2/%3").arg(search.name).arg(search.category).arg(search.sortOption);
         });
-    QCOMPARE(bench.noticeAfter("OK"), "검색어를 입력해야 합니다");
+    QCOMPARE(bench.noticeAfter("OK"), "Please enter a keyword");
     bench.typeInto(0, " ");
     bench.press({StoreCategory::getCategoryString(3).trimmed()});
     bench.tapRow(1);
@@ -105,7 +105,7 @@ void tst_StoreDialogs::report_data()
     QTest::addColumn<QStringList>("taps");
     QTest::addColumn<QString>("type");
     QTest::newRow("without a choice it is the first") << QStringList() << "0";
-    QTest::newRow("a chosen type") << QStringList{"Select report details", "Copyright infringement"} << "2";
+    QTest::newRow("a chosen type") << QStringList{"Choose a reason", "Copyright infringement"} << "2";
 }
 
 void tst_StoreDialogs::report()
@@ -121,7 +121,7 @@ void tst_StoreDialogs::report()
 
 void tst_StoreDialogs::reviews()
 {
-    const QString submit = "등록하기";
+    const QString submit = "Send";
     StoreBench bench;
     plat::Controller::top()->present(
         std::make_shared<StoreAppReviewViewController>(bench.market, bench.details(MarketServer::Gallery)), false);
@@ -129,15 +129,15 @@ void tst_StoreDialogs::reviews()
     bench.press({submit});
     bench.typeInto(0, MarketServer::Member);
     bench.typeInto(1, MarketServer::Password);
-    QCOMPARE(bench.noticeAfter("OK"), "로그인되었습니다");
-    QCOMPARE(bench.noticeAfter(submit), "구매한 앱만 작성할 수 있습니다");
+    QCOMPARE(bench.noticeAfter("OK"), "You are logged in");
+    QCOMPARE(bench.noticeAfter(submit), "You can review only apps that you have bought");
     bench.server.run("INSERT INTO purchase VALUES (?, ?)", {bench.market->ID(), MarketServer::Gallery});
     QCOMPARE(bench.noticeAfter(submit), "");
     bench.typeInto(0, "Lovely");
-    bench.press({"구매자만 후기작성이 가능합니다"}); // any place beside the text closes the keyboard
+    bench.press({"Only buyers can write a review"}); // any place beside the text closes the keyboard
     QVERIFY(!plat::TextBox::focused());
-    QCOMPARE(bench.noticeAfter(submit), "평점을 선택해야 합니다");
-    bench.press({"평점주기"});
+    QCOMPARE(bench.noticeAfter(submit), "Please choose a rating");
+    bench.press({"Rate it"});
     bench.tapRow(4);
 
     // Text and score outlast the next page.
@@ -156,18 +156,18 @@ void tst_StoreDialogs::enrolment()
 {
     StoreBench bench;
     const auto dialog = open<StoreLoginDialog>(bench, bench.market, nullptr);
-    bench.press({"회원 가입"});
+    bench.press({"Sign up"});
     int field = 0;
     for (const char *text : {"cy@example.org", "123456", "123456", "민수", "22", "333"})
         bench.typeInto(field++, text);
     bench.press({"010", "016", "SKT", "U+"});
-    QCOMPARE(bench.noticeAfter("중복 확인"), "This ID is free.");
+    QCOMPARE(bench.noticeAfter("Check"), "This ID is free.");
     bench.typeInto(0, "cy@example.com");
     bench.tap(&bench.screen(), {200, 480});
     bench.rest();
-    QCOMPARE(bench.noticeAfter("다음"), "이메일 중복 확인을 해야 합니다");
-    QCOMPARE(bench.noticeAfter("중복 확인"), "This ID is free.");
-    bench.press({"다음"});
+    QCOMPARE(bench.noticeAfter("Next"), "Please check whether the e-mail address is free");
+    QCOMPARE(bench.noticeAfter("Check"), "This ID is free.");
+    bench.press({"Next"});
 
     const auto choose = [&](QPointF list, int row) {
         bench.tap(&bench.screen(), list);
@@ -182,15 +182,15 @@ void tst_StoreDialogs::enrolment()
     choose({140, 352}, 0);
     QCOMPARE(bench.shown<plat::TextBox>().size(), 3);
     bench.server.spoil("UserJoin", TestServer::Reply("N|Not now.").late(0.5));
-    bench.tap(bench.label("가입"));
-    bench.tap(bench.label("이전"));
+    bench.tap(bench.label("Join"));
+    bench.tap(bench.label("Back"));
     bench.step(0.5);
     bench.typeInto(0, "cy@example.com"); // which ends a check of the address alone
     QCOMPARE(bench.alertText(), "Not now.");
     bench.answer(0);
-    QCOMPARE(bench.noticeAfter("중복 확인"), "This ID is free.");
-    bench.press({"다음"});
-    QCOMPARE(bench.noticeAfter("가입"), "Welcome.");
+    QCOMPARE(bench.noticeAfter("Check"), "This ID is free.");
+    bench.press({"Next"});
+    QCOMPARE(bench.noticeAfter("Join"), "Welcome.");
 
     const TestServer::Request join = bench.server.requests().last();
     QStringList sent;

@@ -25,7 +25,7 @@ struct ScreensBench : StoreBench
     }
     void search(const QString &keyword)
     {
-        press({"검색"});
+        press({"Search"});
         typeInto(0, keyword);
         press({"OK"});
     }
@@ -63,18 +63,18 @@ void tst_StoreViewController::categoryPagesAndFilters()
     QCOMPARE(bench.sent("co"), "FAVOR_LIST=4");
     QVERIFY(bench.label("₩3,000") && !bench.label("Popular"));
 
-    bench.press({"카테고리", StoreCategory::getCategoryString(2)});
+    bench.press({"Category", StoreCategory::getCategoryString(2)});
     bench.rest();
     QCOMPARE(bench.rows(), 20); // the first page does not fill the screen
-    bench.press({"유료", "Popular", "Name"});
+    bench.press({"Paid", "Popular", "By name"});
     QCOMPARE(bench.sent("co"), "  AND ITEM_Name LIKE '%%' AND ITEM_GROUP LIKE '02'");
     QCOMPARE(bench.sent("ob") + bench.sent("pr"), " ORDER BY Item_Name ASC1");
     QCOMPARE(bench.rows(), 5);
 
-    bench.press({"카테고리", StoreCategory::getCategoryString(1)});
+    bench.press({"Category", StoreCategory::getCategoryString(1)});
     QVERIFY(bench.label("Popular") && bench.label("Customers"));
     QCOMPARE(bench.label("Starter Bundle")->parentView()->views().size(), 5); // no price for another tool's app
-    QCOMPARE(bench.noticeAfter("유료"), "No search result");
+    QCOMPARE(bench.noticeAfter("Paid"), "No search result");
     QCOMPARE(bench.busyCount(), 0);
 }
 
@@ -82,16 +82,16 @@ void tst_StoreViewController::searchAndSeller()
 {
     ScreensBench bench;
     bench.open<StoreViewController>();
-    bench.press({"Hello", "판매자의 다른 상품", "Popular", "Name"});
-    QVERIFY(bench.label("studio@example.com의 앱") && bench.label("Gallery") && !bench.label("Tool 01"));
+    bench.press({"Hello", "Other apps of the seller", "Popular", "By name"});
+    QVERIFY(bench.label("Apps of studio@example.com") && bench.label("Gallery") && !bench.label("Tool 01"));
 
     bench.search("O'B");
-    bench.press({"Popular", "Score"});
-    QVERIFY(bench.label("O'B로 검색한 결과입니다") && bench.label("O'B & 100%"));
+    bench.press({"Popular", "Best rated"});
+    QVERIFY(bench.label("Results for O'B") && bench.label("O'B & 100%"));
     QCOMPARE(bench.rows(), 1);
-    bench.press({"검색"});
+    bench.press({"Search"});
     QCOMPARE(bench.shown<plat::TextBox>().first()->text(), "O'B");
-    bench.press({"Cancel", "Recommend", "검색"});
+    bench.press({"Cancel", "Recommended", "Search"});
     QCOMPARE(bench.shown<plat::TextBox>().first()->text(), "");
 }
 
@@ -101,7 +101,7 @@ void tst_StoreViewController::myRoom()
     bench.server.run("INSERT INTO favourite VALUES ('82ann@example.com', 'P2')");
     bench.server.run("INSERT INTO purchase VALUES ('82ann@example.com', 'P3')");
     auto *store = bench.open<StoreViewController>();
-    bench.press({"카테고리", StoreCategory::getCategoryString(1), "마이룸"}); // it hides no purchase later
+    bench.press({"Category", StoreCategory::getCategoryString(1), "My Room"}); // it hides no purchase later
     bench.typeInto(0, MarketServer::Member);
     bench.typeInto(1, MarketServer::Password);
     bench.press({"OK"});
@@ -111,15 +111,15 @@ void tst_StoreViewController::myRoom()
     bench.rest();
     QVERIFY(bench.label("77"));
 
-    bench.press({"관심상품"});
+    bench.press({"Favourites"});
     QVERIFY(bench.rows() == 1 && bench.label("Customers"));
-    bench.press({"구입목록"});
+    bench.press({"Purchases"});
     QVERIFY(bench.rows() == 1 && bench.label("Gallery"));
 
-    bench.press({"마이룸"});
-    bench.tap(&bench.screen(), {340, bench.label("개설마켓")->map({0, 15}, nullptr).y()});
+    bench.press({"My Room"});
+    bench.tap(&bench.screen(), {340, bench.label("Opened")->map({0, 15}, nullptr).y()});
     bench.rest();
-    bench.press({"개설한 마켓이 없습니다", "In Detail", "Book Club"});
+    bench.press({"You have opened no market.", "Details", "Book Club"});
     QVERIFY(bench.label("2023-11-02"));
     bench.press({"Club Notes"});
     const auto requests = bench.server.requests();
@@ -128,7 +128,7 @@ void tst_StoreViewController::myRoom()
     }));
     store->dismiss(false);
     bench.rest();
-    bench.press({"마이룸", "Logout"});
+    bench.press({"My Room", "Logout"});
     QVERIFY(!bench.market->isLogin() && bench.label("Hello"));
 }
 
@@ -147,19 +147,19 @@ void tst_StoreViewController::nothingStandsStill()
     QVERIFY(bench.busyCount() == 0 && plat::Controller::top() == store);
 
     bench.server.spoil("UserInfo", silent);
-    bench.tap(bench.label("마이룸"));
+    bench.tap(bench.label("My Room"));
     bench.step(1);
     QCOMPARE(bench.busyCount(), 1);
-    bench.press({"Recommend"});
+    bench.press({"Recommended"});
     QVERIFY(bench.busyCount() == 0 && bench.label("Hello"));
 
     QVERIFY(bench.logIn(true));
     bench.market = std::make_shared<MarketManager>(); // has still to log in
     bench.open<StoreViewController>();
     bench.server.spoil("sn=li&", silent);
-    bench.tap(bench.label("마이룸"));
+    bench.tap(bench.label("My Room"));
     QCOMPARE(bench.busyCount(), 1);
-    bench.tap(bench.label("검색")); // which a late answer shall not cover
+    bench.tap(bench.label("Search")); // which a late answer shall not cover
     QCOMPARE(bench.busyCount(), 0);
 }
 
@@ -184,12 +184,12 @@ void tst_StoreViewController::premiumMarket()
     ScreensBench bench;
     bench.market->setCustomerLicenseString("C1");
     bench.open<StoreViewController>();
-    QVERIFY(!bench.label("마이룸") && !bench.label("studio"));
+    QVERIFY(!bench.label("My Room") && !bench.label("studio"));
     bench.press({"Gallery"});
-    QVERIFY(!bench.label("₩3,000") && !bench.label("유저평점") && !bench.label("사용후기"));
+    QVERIFY(!bench.label("₩3,000") && !bench.label("Rating") && !bench.label("Reviews"));
     bench.tap(bench.shown<plat::Button>().at(2)); // behind the back button and the sample
     bench.rest();
-    QCOMPARE(bench.alertText(), "Install App");
+    QCOMPARE(bench.alertText(), "Install this app?");
 }
 
 void tst_StoreViewController::deleteTestApp()
@@ -204,18 +204,18 @@ void tst_StoreViewController::deleteTestApp()
     };
     swipe(-120);
     swipe(120);
-    QVERIFY(bench.label("삭제"));
+    QVERIFY(bench.label("Delete"));
     bench.tapRow(0);
-    QVERIFY(!bench.label("삭제") && bench.label("테스트 앱"));
+    QVERIFY(!bench.label("Delete") && bench.label("Test Apps"));
 
     swipe(120);
     bench.server.spoil("TestAppDelete", TestServer::Reply("N|Not yours."));
-    QCOMPARE(bench.noticeAfter("삭제"), "Not yours.");
+    QCOMPARE(bench.noticeAfter("Delete"), "Not yours.");
     bench.server.spoil("TestAppDelete", TestServer::Reply("N|Not yours.").late(0.5));
-    bench.tap(bench.label("삭제")); // of two taps one counts
-    QCOMPARE(bench.noticeAfter("삭제"), "Not yours.");
+    bench.tap(bench.label("Delete")); // of two taps one counts
+    QCOMPARE(bench.noticeAfter("Delete"), "Not yours.");
     QCOMPARE(bench.rows(), 1);
-    QCOMPARE(bench.noticeAfter("삭제"), "No search result");
+    QCOMPARE(bench.noticeAfter("Delete"), "No search result");
 }
 
 void tst_StoreViewController::purchaseButton_data()
@@ -228,17 +228,17 @@ void tst_StoreViewController::purchaseButton_data()
     QTest::newRow("a guest must buy even a free app") << MarketServer::Hello << 0 << false << "Purchase"
                                                       << "";
     QTest::newRow("free") << MarketServer::Hello << 0 << true << "Download"
-                          << "Install App";
+                          << "Install this app?";
     QTest::newRow("bought") << MarketServer::Gallery << 0 << true << "Download"
-                            << "Install App";
+                            << "Install this app?";
     QTest::newRow("not bought") << "P103" << 0 << true << "Purchase"
                                 << "";
     QTest::newRow("a test app costs nothing") << MarketServer::TestApp << 0 << true << "Download"
-                                              << "Install App";
+                                              << "Install this app?";
     QTest::newRow("installed") << MarketServer::Hello << 1 << true << "Installed"
                                << "";
     QTest::newRow("an update is not bought") << "P103" << 2 << true << "Update"
-                                             << "Install App";
+                                             << "Install this app?";
 }
 
 void tst_StoreViewController::purchaseButton()
@@ -278,7 +278,7 @@ void tst_StoreViewController::install()
     bench.press({"Hello", "Purchase"});
     bench.typeInto(0, MarketServer::Member);
     bench.typeInto(1, MarketServer::Password);
-    QCOMPARE(bench.noticeAfter("OK"), "로그인되었습니다");
+    QCOMPARE(bench.noticeAfter("OK"), "You are logged in");
     bench.tap(bench.shown<plat::Button>().at(2));
     bench.rest();
     bench.press({"Install"});
@@ -296,13 +296,13 @@ void tst_StoreViewController::detailActions()
 {
     ScreensBench bench;
     bench.open<StoreDetailViewController>(MarketAppInfo{.appNumber = MarketServer::Gallery});
-    QVERIFY(bench.label("2024년 01월 09일") && bench.label("3.5 (총 12명)"));
-    bench.press({"판매자의 다른 상품", "Report", "Cancel"}); // there is no store to go to, and no login
+    QVERIFY(bench.label("2024-01-09") && bench.label("3.5 (12 ratings)"));
+    bench.press({"Other apps of the seller", "Report", "Cancel"}); // there is no store to go to, and no login
     QVERIFY(bench.logIn());
-    QCOMPARE(bench.noticeAfter("관심상품"), "Added to your favourites.");
-    bench.press({"To Inquire"});
-    QVERIFY(bench.label("Inquiry to your developer/seller"));
-    bench.press({"Cancel", "사용후기"});
+    QCOMPARE(bench.noticeAfter("Favourites"), "Added to your favourites.");
+    bench.press({"Ask"});
+    QVERIFY(bench.label("Ask the developer or seller."));
+    bench.press({"Cancel", "Reviews"});
     QVERIFY(bench.label("Review 12"));
 }
 

@@ -58,13 +58,13 @@ void tst_DOZStoreAppDetailView::stateButton_data()
     QTest::addColumn<QString>("question");
     QTest::newRow("the first tap only shows the verb") << MarketServer::Hello << 0 << QStringList{"Free"} << "";
     QTest::newRow("the second one acts") << MarketServer::Hello << 0 << QStringList{"Free", "Download"}
-                                         << "Install App";
+                                         << "Install this app?";
     QTest::newRow("a bought app is not paid for again")
-        << "P103" << 0 << QStringList{"₩1000", "Purchase"} << "Install App";
+        << "P103" << 0 << QStringList{"₩1000", "Purchase"} << "Install this app?";
     QTest::newRow("an installed app takes no tap")
         << MarketServer::Hello << 1 << QStringList{"Installed", "Installed"} << "";
     QTest::newRow("an update is not bought again")
-        << MarketServer::Gallery << 2 << QStringList{"Update"} << "Install App";
+        << MarketServer::Gallery << 2 << QStringList{"Update"} << "Install this app?";
 }
 
 void tst_DOZStoreAppDetailView::stateButton()
@@ -91,7 +91,7 @@ void tst_DOZStoreAppDetailView::silentMarket_data()
         QTest::newRow(name) << MarketServer::Hello << QStringList{"Review", entry, "OK"} << QByteArray(request);
     };
     message("a review", "Write a review", "PayCheck");
-    message("an inquiry", "To Inquire", "Counsel");
+    message("an inquiry", "Ask", "Counsel");
     message("a report", "Report", "Report");
 }
 
@@ -119,7 +119,7 @@ void tst_DOZStoreAppDetailView::withoutItsDetails()
     bench.server.die();
     bench.open(MarketServer::Hello);
     bench.press({"Free"});
-    QCOMPARE(bench.noticeAfter("Download"), "서버에 접속할 수 없습니다");
+    QCOMPARE(bench.noticeAfter("Download"), "The server cannot be reached");
 }
 
 void tst_DOZStoreAppDetailView::screenShots()
@@ -167,10 +167,10 @@ void tst_DOZStoreAppDetailView::review()
     bench.press({"Write a review"});
     bench.typeInto(0, "Fine & small");
     bench.server.spoil("PayCheck", TestServer::Reply::failure(500));
-    QCOMPARE(bench.noticeAfter("OK"), "서버에 접속할 수 없습니다");
-    QCOMPARE(bench.noticeAfter("OK"), "구매한 앱만 작성할 수 있습니다");
+    QCOMPARE(bench.noticeAfter("OK"), "The server cannot be reached");
+    QCOMPARE(bench.noticeAfter("OK"), "You can review only apps that you have bought");
     bench.server.run("INSERT INTO purchase VALUES ('82ann@example.com', 'P1')");
-    QCOMPARE(bench.noticeAfter("OK"), "평점을 선택해야 합니다");
+    QCOMPARE(bench.noticeAfter("OK"), "Please choose a rating");
 
     bench.press({"Rating"});
     bench.tapRow(3);
@@ -197,11 +197,11 @@ void tst_DOZStoreAppDetailView::messages_data()
     QTest::addColumn<QString>("query");
     QTest::addColumn<QString>("stored");
     const QString report = "SELECT TYPE || '/' || CONTENT FROM report";
-    QTest::newRow("an inquiry") << QStringList{"To Inquire"} << QStringList{"Why", "Tell me"}
+    QTest::newRow("an inquiry") << QStringList{"Ask"} << QStringList{"Why", "Tell me"}
                                 << "SELECT TITLE || '/' || CONTENT FROM inquiry"
                                 << "Why/Tell me";
     QTest::newRow("a reason goes as its row")
-        << QStringList{"Report", "Select report details", "Other reason"} << QStringList{"Bad"} << report << "3/Bad";
+        << QStringList{"Report", "Choose a reason", "Other reason"} << QStringList{"Bad"} << report << "3/Bad";
 }
 
 void tst_DOZStoreAppDetailView::messages()
@@ -218,7 +218,7 @@ void tst_DOZStoreAppDetailView::messages()
     bench.tap(&bench.screen(), {10, 100});
     bench.server.spoil("Register", TestServer::Reply::failure(500));
     bench.tap(bench.label("OK")); // of two taps one counts
-    QCOMPARE(bench.noticeAfter("OK"), "서버에서 접속할 수 없습니다");
+    QCOMPARE(bench.noticeAfter("OK"), "The server cannot be reached");
     QVERIFY(bench.noticeAfter("OK").endsWith("sent."));
     QVERIFY(!bench.hasPopup());
     QTEST(bench.server.value(query), "stored");
@@ -229,7 +229,7 @@ void tst_DOZStoreAppDetailView::favouriteNeedsLogin()
     DetailBench bench;
     bench.open(MarketServer::Hello);
     bench.tap(&bench.screen(), g_heart);
-    QCOMPARE(bench.noticeAfter("OK"), "이메일과 비밀번호를 확인하세요");
+    QCOMPARE(bench.noticeAfter("OK"), "Please check e-mail and password");
     bench.typeInto(0, MarketServer::Member);
     bench.typeInto(1, MarketServer::Password);
     bench.press({"OK"});

@@ -69,11 +69,11 @@ void tst_DOZStoreView::frontPage()
     QCOMPARE(bench.lists().size(), 2);
     QCOMPARE(bench.lists()[0].value("ob"), "ORDER BY LastUpdate_day DESC");
     QCOMPARE(bench.sent("co") + ' ' + bench.sent("ob"), "FAVOR_LIST=8 ORDER BY TOTSALES_NUM DESC");
-    QVERIFY(bench.label("New App") && bench.label("Recommend App") && bench.label("₩3000"));
+    QVERIFY(bench.label("New App") && bench.label("Recommended App") && bench.label("₩3000"));
 
     bench.server.run("UPDATE product SET FAVOR_LIST = 0");
     bench.press({"◼︎ Book"});
-    QVERIFY(bench.label("The Moon") && !bench.label("Hello") && !bench.label("Recommend Book"));
+    QVERIFY(bench.label("The Moon") && !bench.label("Hello") && !bench.label("Recommended Book"));
 
     bench.server.spoil("ProductList", TestServer::Reply::fault(TestServer::Reply::Silent));
     bench.tap(bench.label("◼︎ App"));
@@ -92,7 +92,7 @@ void tst_DOZStoreView::frontPageBehindAList()
     bench.press({"Education"}); // while the front page still waits
     QVERIFY(bench.label("O'B & 100%"));
     goBack(bench);
-    QVERIFY(bench.label("New App") && bench.label("Recommend App"));
+    QVERIFY(bench.label("New App") && bench.label("Recommended App"));
 
     bench.press({"Education"});
     goBack(bench);
@@ -104,7 +104,7 @@ void tst_DOZStoreView::openedLists_data()
     QTest::addColumn<QStringList>("taps");
     QTest::addColumn<QString>("request");
     QTest::newRow("a tile") << QStringList{"Entertainment"} << "AND ITEM_GROUP LIKE '105' ORDER BY TOTSALES_NUM DESC";
-    QTest::newRow("a tile of books") << QStringList{"◼︎ Book", "For Edu"}
+    QTest::newRow("a tile of books") << QStringList{"◼︎ Book", "For education"}
                                      << "AND ITEM_GROUP LIKE '201' ORDER BY TOTSALES_NUM DESC BK";
     QTest::newRow("new ones are sorted by day")
         << QStringList{"More ❯"} << "AND ITEM_GROUP LIKE '%' ORDER BY LastUpdate_day DESC";
@@ -125,18 +125,18 @@ void tst_DOZStoreView::filters()
     StoreBench bench;
     bench.press({"Store", "Lifestyle"});
     QCOMPARE(bench.sent("pr"), "-1");
-    bench.press({"All", "Charged"});
+    bench.press({"All", "Paid"});
     QCOMPARE(bench.sent("pr"), "1");
     QVERIFY(bench.label("₩1000") && !bench.label("Hello"));
 
     bench.server.forget();
-    bench.press({"Charged", "Charged"});
+    bench.press({"Paid", "Paid"});
     QVERIFY(bench.lists().isEmpty());
 
-    bench.press({"Charged", "Free", "◼︎ Book"});
+    bench.press({"Paid", "Free", "◼︎ Book"});
     QCOMPARE(bench.alertText(), "No search result");
     bench.answer(0);
-    bench.press({"Lifestyle", "For Edu"}); // the categories on offer have become those of books
+    bench.press({"Lifestyle", "For education"}); // the categories on offer have become those of books
     QVERIFY(bench.label("The Moon"));
     QCOMPARE(bench.sent("pr"), "0");
 }
@@ -158,7 +158,7 @@ void tst_DOZStoreView::search()
     goBack(bench);
 
     // The keyword that is left in the tab's box does not filter a list with a title.
-    bench.tap(bench.label("Recommend App"), {335, 15});
+    bench.tap(bench.label("Recommended App"), {335, 15});
     bench.rest();
     QCOMPARE(bench.sent("co"), "FAVOR_LIST=8");
     QVERIFY(bench.shown<plat::TextBox>().isEmpty());
@@ -166,7 +166,7 @@ void tst_DOZStoreView::search()
     bench.typeInto(0, "Tool");
     bench.tap(&bench.screen(), {365, 69}); // the magnifier
     bench.rest();
-    QVERIFY(bench.label("Tool 07") && !bench.label("Recommend App"));
+    QVERIFY(bench.label("Tool 07") && !bench.label("Recommended App"));
     plat::Table *table = bench.shown<plat::Table>().last();
     table->showRow(9, plat::Table::Bottom, false);
     bench.rest();
@@ -186,7 +186,7 @@ void tst_DOZStoreView::paging()
         bench.rest();
     }
     QCOMPARE(bench.alertText(), "");
-    bench.press({"Order", "Name"});
+    bench.press({"Newest", "By name"});
     QCOMPARE(table->rowCount(), 10);
     QVERIFY(bench.label("Customers"));
     bench.press({"◼︎ Book"});
@@ -271,7 +271,7 @@ void tst_DOZStoreView::myRoom()
     logIn(bench);
     QVERIFY(bench.label("Ann   Welcome.") && bench.label("1,200") && bench.label("25000"));
 
-    for (const auto &[button, app] : {std::pair("Interested", "Customers"), {"Purchases", "Gallery"}}) {
+    for (const auto &[button, app] : {std::pair("Favourites", "Customers"), {"Purchases", "Gallery"}}) {
         bench.press({button});
         QVERIFY(bench.label(app) && !bench.label("Hello") && !bench.label("Popular"));
         goBack(bench);
@@ -280,7 +280,7 @@ void tst_DOZStoreView::myRoom()
     const QPointF besideTitle(280, 17);
     bench.tap(bench.label("Opened"), besideTitle);
     bench.rest();
-    QCOMPARE(bench.alertText(), "There is no opened market");
+    QCOMPARE(bench.alertText(), "You have opened no market.");
     bench.answer(0);
     bench.tap(bench.label("Joined"), besideTitle);
     bench.rest();
@@ -328,7 +328,7 @@ void tst_DOZStoreView::allPurchasesAndFavouritesShow()
     }
     bench.press({"Store", "◼︎ My Room"});
     logIn(bench);
-    for (const char *button : {"Interested", "Purchases"}) {
+    for (const char *button : {"Favourites", "Purchases"}) {
         bench.press({button});
         plat::Table *table = bench.shown<plat::Table>().last();
         table->showRow(MarketServer::PageSize - 1, plat::Table::Bottom, false);
@@ -348,7 +348,7 @@ void tst_DOZStoreView::deleteTestApp_data()
     QTest::newRow("no") << "N|Not yours"
                         << "" << 1;
     QTest::newRow("no reply") << ""
-                              << "서버에 접속할 수 없습니다." << 0;
+                              << "The server cannot be reached." << 0;
 }
 
 void tst_DOZStoreView::deleteTestApp()
@@ -357,13 +357,13 @@ void tst_DOZStoreView::deleteTestApp()
     StoreBench bench;
     bench.press({"Store", "◼︎ My Room"});
     logIn(bench);
-    bench.press({"In Detail"});
+    bench.press({"Details"});
     bench.server.forget();
     bench.server.spoil("TestAppDelete", reply);
     for (int button : {0, 1}) {
         bench.hold(bench.label("Draft"), 0.8);
         bench.rest();
-        QCOMPARE(bench.alertText(), "앱을 삭제하시겠습니까?");
+        QCOMPARE(bench.alertText(), "Delete this app?");
         QVERIFY(bench.server.requests().isEmpty());
         bench.answer(button);
     }
@@ -378,7 +378,7 @@ void tst_DOZStoreView::membership()
     bench.server.run("INSERT INTO market VALUES ('M2', 'Tool Shed', '', 'Cy', '82ann@example.com', 3, 20, '', 'Y')");
     bench.server.run("UPDATE product SET MM_ID = 'M2' WHERE APP_ID LIKE 'tool%'");
     bench.press({"Membership", "OK"});
-    QCOMPARE(bench.alertText(), "이메일과 비밀번호를 확인하세요");
+    QCOMPARE(bench.alertText(), "Please check e-mail and password");
     bench.answer(0);
     logIn(bench);
     bench.press({"Book Club"});
@@ -399,7 +399,7 @@ void tst_DOZStoreView::membership()
     QVERIFY(bench.label("Logout"));
     bench.server.run("DELETE FROM market");
     bench.press({"Membership"});
-    QCOMPARE(bench.alertText(), "There is no joined/opened market");
+    QCOMPARE(bench.alertText(), "You have joined or opened no market.");
 }
 
 void tst_DOZStoreView::noMarket()
@@ -412,7 +412,7 @@ void tst_DOZStoreView::noMarket()
     plat::pressBackKey();
     QVERIFY(bench.shown<DOZStoreListView>().isEmpty());
     bench.press({"Membership", "OK"});
-    QCOMPARE(bench.alertText(), "서버에 접속할 수 없습니다.");
+    QCOMPARE(bench.alertText(), "The server cannot be reached.");
     bench.answer(0);
 
     plat::Bundle::setProperty("engine.market_address", "");
@@ -420,6 +420,8 @@ void tst_DOZStoreView::noMarket()
     bench.rest();
     bench.press({"Store"});
     QVERIFY(bench.label("No store is set up."));
+    bench.press({"◼︎ My Room"});
+    QVERIFY(bench.label("No store is set up.") && bench.shown<DOZStoreLoginView>().isEmpty());
     bench.press({"Membership"});
     QCOMPARE(bench.alertText(), "No store is set up.");
     QCOMPARE(bench.busyCount(), 0);

@@ -144,7 +144,7 @@ void tst_Signal::savesWithTheRecord()
     form.add("Two");
     QCOMPARE(form.titles(), odd + "|Two");
     QCOMPARE(form.save(SaveAndKeep), 1);
-    QCOMPARE(form.titles(), "");
+    QCOMPARE(form.titles(), odd + "|Two"); // or they would be attached twice
     form.add("Three");
     form.save(SaveAndKeep);
     QCOMPARE(form.rows(), "2:5:Old|2:6:" + odd + "|2:7:Two|2:8:Three|3:9:Other");

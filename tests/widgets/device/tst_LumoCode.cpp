@@ -63,6 +63,7 @@ private slots:
     void saves_data();
     void saves();
     void disabled();
+    void withoutCamera();
     void closingEndsTheScan();
 };
 
@@ -196,9 +197,17 @@ void tst_LumoCode::disabled()
     QVERIFY(!form.presented());
 }
 
+void tst_LumoCode::withoutCamera()
+{
+    DeviceForm form(codeForm());
+    form.tap();
+    QVERIFY(!form.presented());
+}
+
 void tst_LumoCode::closingEndsTheScan()
 {
     DeviceForm form(codeForm());
+    feedDevice("pictures/1.png", ""); // it has a camera
     form.tap();
     QVERIFY(form.presented());
     form.document->closeModel();

@@ -46,7 +46,6 @@ struct Stage
         return lettersThat(
             [](const plat::Label &label) { return label.shown().position.y() < label.state().position.y(); });
     }
-    bool isCovered() const { return shape->getAtomView()->views().front()->tagged(8374783); }
 
     TestForm form;
     Square *shape;
@@ -71,7 +70,6 @@ private slots:
     void runs_data();
     void runs();
     void withoutLetters();
-    void laterRequestReplacesWaitingOne();
     void lettersOutliveTheControl();
     void newTextTakesTheirPlace();
 };
@@ -121,13 +119,11 @@ void tst_ShapeLetters::places()
 void tst_ShapeLetters::typing()
 {
     Stage stage("ABC");
-    stage.shape->playTypingAnimation(stage.run(0.2, 1.7, 1)); // the delay counts as 1 s, after 0.1 s for the labels
-    QCOMPARE(stage.typedAfter(0.45), "");
-    QVERIFY(stage.isCovered());
+    stage.shape->playTypingAnimation(stage.run(0.2, 1.7, 1)); // the delay counts as 1 s
+    QCOMPARE(stage.typedAfter(0), "");
     QCOMPARE(stage.starts, 1);
     QCOMPARE(stage.shape->getContentString(false), "");
-    QCOMPARE(stage.typedAfter(0.6), "");
-    QVERIFY(!stage.isCovered());
+    QCOMPARE(stage.typedAfter(0.95), "");
     QCOMPARE(stage.typedAfter(0.1), "A");
     QCOMPARE(stage.typedAfter(0.5), "ABC");
     QCOMPARE(stage.ends, 0);
@@ -135,7 +131,6 @@ void tst_ShapeLetters::typing()
     QCOMPARE(stage.ends, 1);
 
     stage.shape->playTypingAnimation(stage.run(0.2, 0, 1));
-    QVERIFY(!stage.isCovered());
     QCOMPARE(stage.typedAfter(0.3), "AB");
     stage.shape->stopTypingAnimation();
     QCOMPARE(stage.typedAfter(2), "AB");
@@ -146,9 +141,8 @@ void tst_ShapeLetters::wave()
 {
     Stage stage("ABC");
     stage.shape->playWaveAnimation(stage.run(0.05, 0, 1), 10, true);
-    QCOMPARE(stage.raisedAfter(0.45), ""); // behind the cover
-    QString order;
-    for (int i = 0; i < 6; ++i)
+    QString order = stage.raisedAfter(0.05);
+    for (int i = 1; i < 6; ++i)
         order += stage.raisedAfter(0.1);
     QCOMPARE(order, "ABCCBA");
     QCOMPARE(stage.ends, 0);
@@ -168,8 +162,8 @@ void tst_ShapeLetters::runs_data()
     QTest::addColumn<bool>("isWave");
     QTest::addColumn<int>("count");
     QTest::addColumn<double>("end"); // 0: never
-    QTest::newRow("typing twice") << false << 2 << 0.1 + 2 * (1 + 0.4);
-    QTest::newRow("two waves") << true << 2 << 0.5 + 2 * (1 + 0.5);
+    QTest::newRow("typing twice") << false << 2 << 2 * (1 + 0.4);
+    QTest::newRow("two waves") << true << 2 << 2 * (1 + 0.5);
     QTest::newRow("endless") << false << 0 << 0.0;
     QTest::newRow("below 0") << true << -1 << 0.0;
 }
@@ -194,23 +188,11 @@ void tst_ShapeLetters::withoutLetters()
     Stage stage("");
     stage.shape->playTypingAnimation(stage.run(0.2, 1, 1));
     QCOMPARE(stage.ends, 1);
-    QVERIFY(!stage.isCovered());
     stage.shape->playWaveAnimation(stage.run(0.2, 0, 1), 5, true);
     stage.form.bench.step(0.6);
     QCOMPARE(stage.ends, 2);
     stage.shape->playTypingAnimation(stage.run(0, 0, 0));
     stage.form.bench.step(1); // time still passes
-}
-
-void tst_ShapeLetters::laterRequestReplacesWaitingOne()
-{
-    Stage stage("AB");
-    stage.shape->playTypingAnimation(stage.run(0.2, 0, 1));
-    stage.shape->playWaveAnimation(stage.run(0.2, 0, 1), 5, false);
-    QCOMPARE(stage.typedAfter(0.15), "AB");
-    stage.form.bench.step(3);
-    QVERIFY(!stage.isCovered());
-    QCOMPARE(stage.ends, 1);
 }
 
 void tst_ShapeLetters::lettersOutliveTheControl()

@@ -7,26 +7,18 @@
 #include <optional>
 
 // Types a text or sends a wave through it, for a widget that shows each letter as a label of its own. The first request
-// has the widget build the labels behind a loading cover; later ones use them again.
+// has the widget build the labels; later ones use them again.
 class LetterEffects : public TextEffects
 {
 public:
     using Labels = QList<QPointer<plat::Label>>; // in reading order
 
-    // What it asks of the widget, which holds it as a member.
-    struct Owner
-    {
-        std::function<plat::View *()> view; // to be covered; may be nullptr
-        std::function<QColor()> coverColour;
-        std::function<Labels()> buildLabels;    // and places them
-        std::function<QRectF()> coverArea = {}; // in the view; without it all of that
-    };
-
-    explicit LetterEffects(Owner owner) : m_owner(std::move(owner)) {}
+    // `buildLabels` also places them. The widget holds this object as a member.
+    explicit LetterEffects(std::function<Labels()> buildLabels) : m_buildLabels(std::move(buildLabels)) {}
     ~LetterEffects() override { LetterEffects::stopWaveAnimation(); }
 
     void playTypingAnimation(const Run &run) override;
-    void stopTypingAnimation() override; // what is shown stays so, and labels that are due are still built
+    void stopTypingAnimation() override; // what is shown stays so
     void playWaveAnimation(const Run &run, int waveHeight, bool reverse) override;
     void stopWaveAnimation() override; // a run that waits for its delay still starts
 
@@ -39,20 +31,15 @@ public:
 private:
     enum class Effect { Typing, Wave };
 
-    void requestLabels(Effect effect);
-    void buildLabels(double askedAt);
-    void addLoadingView();
-    void startTyping();
-    void start(Effect effect, double wait);
+    void buildLabels();
+    void start(Effect effect);
     void runAfter(Effect effect, double wait);
     void actTypingAnimation();
     void actWaveAnimation(bool isReturn);
     void endRun(Effect effect);
 
-    Owner m_owner;
+    std::function<Labels()> m_buildLabels;
     std::optional<Labels> m_labels;
-    std::optional<Effect> m_waiting; // for the labels
-    QPointer<plat::View> m_pCover;
     Run m_run; // its count says how many runs are left
     std::function<void(int)> m_step;
     int m_nStepCount = 0;

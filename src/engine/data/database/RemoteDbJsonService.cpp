@@ -317,6 +317,16 @@ std::shared_ptr<VxDataTable> RemoteDbJsonService::readTable(const QString &reply
     return object ? tableOf(*object, m_requestInfo.isExact) : nullptr;
 }
 
+// The check of a reply and the reader of its values ask one after the other.
+std::optional<QJsonObject> RemoteDbJsonService::parsed(const QString &reply) const
+{
+    if (m_strParsed.isNull() || m_strParsed != reply) {
+        m_strParsed = reply;
+        m_parsed = ::parsed(reply);
+    }
+    return m_parsed;
+}
+
 QString RemoteDbJsonService::address(const QString &name, const QString &value, bool hasCaller) const
 {
     const auto escaped = [](const QString &text) { return URLEncoding::escaped(text, "._~"); };

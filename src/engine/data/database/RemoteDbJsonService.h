@@ -2,6 +2,8 @@
 
 #include "engine/data/database/RemoteDbService.h"
 
+#include <QJsonObject>
+
 // SQL on a database behind an app server that speaks JSON. One request carries many statements, with their files, the
 // check of a new key and the step of the transaction.
 class RemoteDbJsonService : public RemoteDbService
@@ -27,9 +29,13 @@ protected:
     std::shared_ptr<VxDataTable> readTable(const QString &reply) const override;
 
 private:
+    std::optional<QJsonObject> parsed(const QString &reply) const; // each reply once
     QString address(const QString &name, const QString &value, bool hasCaller = true) const;
     // These answer the null text unless the server has done it, else the key of a new record.
     QString write(const QString &sql, DataSourceInfo &source);
     QString send(const QString &request, const QString &control, const QStringList &names = {},
                  const QByteArrayList &files = {}) const;
+
+    mutable QString m_strParsed; // the last reply
+    mutable std::optional<QJsonObject> m_parsed;
 };

@@ -18,6 +18,7 @@
 #include "foundation/text/StringLib.h"
 #include "foundation/text/VxCSVParser.h"
 #include "foundation/values/CVarArrayX.h"
+#include "platform/io/Bundle.h"
 #include "platform/screen/Controller.h"
 #include "platform/screen/Screen.h"
 #include "platform/scroll/ScrollView.h"
@@ -220,7 +221,7 @@ ScriptResult raw_FileOpen(FuncServer &server, int, const CVarArrayX &args, Varia
     if (form && form->screen() && chooser && document->appSetting()) {
         chooser->choose({.folder = AppManager::getModelRootPath(document->appSetting()->appId()),
                          .filter = filter,
-                         .title = "Select file",
+                         .title = plat::Bundle::text("Choose File"),
                          .parent = VxModalView::placeFor(*form->screen()),
                          .picked = [](const QString &path) {
                              plat::service<plat::OtherApps>().preview(path);

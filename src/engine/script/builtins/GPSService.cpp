@@ -34,10 +34,9 @@ bool isLocationBackgroundModeEnabled()
 
 void showAlert(const QString &title, const QString &text, const std::function<void()> &confirmed = {})
 {
-    const QString confirm = QStringLiteral("확인");
-    plat::Alert alert{.title = title, .text = text, .buttons = {confirm}};
+    plat::Alert alert{.title = title, .text = text, .buttons = {plat::Bundle::text("OK")}};
     if (confirmed) {
-        alert.buttons.prepend(QStringLiteral("취소"));
+        alert.buttons.prepend(plat::Bundle::text("Cancel"));
         alert.answered = [confirmed](int button, const QString &) {
             if (button == 1)
                 confirmed();
@@ -172,21 +171,19 @@ void GPSService::appEnterForeround()
 
 bool GPSService::checkPermission()
 {
-    const QString title = QStringLiteral("권한 필요");
+    const QString title = plat::Bundle::text("Permission needed");
     if (!isLocationBackgroundModeEnabled()) {
-        showAlert(title, QStringLiteral("백그라운드 위치정보가 허용돼있지 않습니다. 패킹정보를 확인해주세요."));
+        showAlert(title, plat::Bundle::text("No background location"));
         return false;
     }
     if (plat::Device::current().lowPower) {
-        showAlert(QStringLiteral("저전력모드"),
-                  QStringLiteral("저전력모드를 해제해주세요.\r\n설정->배터리->저전력모드"),
+        showAlert(plat::Bundle::text("Low power mode"), plat::Bundle::text("Leave low power mode"),
                   [] { PhoneSettings::openBattery(); });
         return false;
     }
     if (m_pLocManager->access() == plat::Access::Always)
         return true;
-    showAlert(title, QStringLiteral("위치접근 항상 허용 권한 설정 후 다시 시도해주세요."),
-              [this] { checkPermissionAlertOKAction(); });
+    showAlert(title, plat::Bundle::text("Always allow location"), [this] { checkPermissionAlertOKAction(); });
     return false;
 }
 

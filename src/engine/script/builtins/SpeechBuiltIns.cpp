@@ -11,6 +11,7 @@
 #include "foundation/io/VxLog.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/core/Clock.h"
+#include "platform/io/Bundle.h"
 #include "platform/services/Sounds.h"
 
 namespace {
@@ -26,7 +27,7 @@ ScriptResult raw_GetPlatformTTSEngine(FuncServer &, int, const CVarArrayX &, Var
 ScriptResult raw_SpeechRecordingStart(FuncServer &server, int, const CVarArrayX &, VariantX &)
 {
     if (SystemLib::getNetworkState() == 0) {
-        FuncServer::showAlertMessage(QStringLiteral("네트워크를 확인하세요"));
+        FuncServer::showAlertMessage(plat::Bundle::text("No network"));
         ScriptSpeech::setButtonExecute(server.getDocument(), false);
     } else {
         ScriptSpeech::sharedInstance().start(server.getDocument());

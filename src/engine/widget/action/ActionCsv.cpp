@@ -141,7 +141,7 @@ void ActionJobs::importCsv(Action &button)
     };
     chooser->choose({.folder = AppManager::getModelRootPath(setting->appId()),
                      .filter = "csv",
-                     .title = "Select csv file",
+                     .title = plat::Bundle::text("Choose File"),
                      .parent = button.screenView(),
                      .picked = picked});
 }

@@ -19,6 +19,7 @@
 #include "foundation/text/URLEncoding.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/screen/Controller.h"
+#include "platform/services/Cameras.h"
 #include "platform/services/Contacts.h"
 #include "platform/services/OtherApps.h"
 
@@ -124,6 +125,8 @@ void ActionJobs::openUrl(Action &button)
 
 void ActionJobs::readCode(Action &button)
 {
+    if (!plat::Cameras::checkCamera())
+        return;
     const auto scanner =
         std::make_shared<CodeScanner>(QStringList{"QRCode", "Code39", "EAN-8", "EAN-13", "ITF", "Code128"});
     scanner->onCode = later(button, takeCode);

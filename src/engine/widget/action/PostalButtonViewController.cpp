@@ -4,6 +4,7 @@
 #include "foundation/dialogs/TitleBar.h"
 #include "platform/controls/Button.h"
 #include "platform/core/Device.h"
+#include "platform/io/Bundle.h"
 
 void PostalButtonViewController::loadView()
 {
@@ -11,7 +12,7 @@ void PostalButtonViewController::loadView()
     setView(std::make_unique<plat::View>(QRectF({}, screen)));
     view()->setBackground(Qt::white);
 
-    auto *bar = view()->add<TitleBar>(screen.width(), m_bHorizonalView, QStringLiteral("우편번호"), 5);
+    auto *bar = view()->add<TitleBar>(screen.width(), m_bHorizonalView, plat::Bundle::text("Postal code"), 5);
     bar->closeButton().onTap = [this](plat::Button &) { dismiss(true); };
 
     const double bottom = bar->frame().bottom();

@@ -10,8 +10,6 @@
 
 namespace {
 
-const char *const kXAxis = "X 축 :";
-constexpr char kYAxis[] = "Y%d 축 :";
 constexpr double kRowStep = 40;
 
 } // namespace
@@ -26,7 +24,8 @@ ChartDataSelectDialog::ChartDataSelectDialog(const Chart &chart)
     int axis = 0, yAxes = 0;
     for (const auto &item : m_chartItem) {
         const double top = axis * kRowStep;
-        const QString title = item->isCategory() ? kXAxis : QString::asprintf(kYAxis, ++yAxes);
+        const QString title =
+            item->isCategory() ? plat::Bundle::text("X Axis") : plat::Bundle::text("Y Axis").arg(++yAxes);
         rows->insert(addLabel({15, top, 60, 30}, title, Qt::AlignRight));
         m_subjects.append(addLabel({80, top, 150, 30}, ""));
         rows->insert(m_subjects.last());

@@ -15,6 +15,7 @@
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Net.h"
 #include "platform/screen/Controller.h"
+#include "platform/services/Cameras.h"
 #include "widgets/device/code/LumoCodeAttrib.h"
 
 #include <QDir>
@@ -157,7 +158,7 @@ bool LumoCode::saveFileImage(const QString &path) const
 
 void LumoCode::onQRCode()
 {
-    if (!screen())
+    if (!screen() || !plat::Cameras::checkCamera())
         return;
     const auto scanner = std::make_shared<CodeScanner>(getMetadataType());
     scanner->onCode = [target = LateTarget(*this)](const QString &text) {

@@ -30,7 +30,7 @@ void BTPeripheralViewController::loadView()
     setView(std::make_unique<plat::View>(QRectF({}, screen)));
     view()->setBackground(Qt::black);
 
-    auto *bar = view()->add<TitleBar>(screen.width(), m_bHorizonalView, QStringLiteral("디바이스 목록"));
+    auto *bar = view()->add<TitleBar>(screen.width(), m_bHorizonalView, plat::Bundle::text("Devices"));
     bar->closeButton().onTap = [this](plat::Button &) { dismiss(false); };
 
     const double top = bar->frame().bottom();

@@ -326,7 +326,11 @@ void EBookMultiMediaAtomCore::chooseKind(int kind)
         replaceThumbnail({});
         beginTextEditing("");
     } else {
-        pick(kind != MultiMediaContent::Images, [this, kind](const Taken &taken) { takeContent(kind, taken); });
+        using plat::Cameras;
+        pick(kind == MultiMediaContent::Images  ? Cameras::Library
+             : kind == MultiMediaContent::Sound ? Cameras::Music
+                                                : Cameras::Films,
+             [this, kind](const Taken &taken) { takeContent(kind, taken); });
     }
 }
 
@@ -376,19 +380,19 @@ void EBookMultiMediaAtomCore::textEditingEnded()
     createMultiMedia();
 }
 
-void EBookMultiMediaAtomCore::pick(bool videosToo, const std::function<void(const Taken &)> &take)
+void EBookMultiMediaAtomCore::pick(plat::Cameras::Source source, const std::function<void(const Taken &)> &take)
 {
     const auto done = whileShown(std::function([take](const Taken *taken) {
         VxLog::debug(taken ? "imagePicker finish" : "imagePicker cencel");
         if (taken && !taken->file.isEmpty())
             take(*taken);
     }));
-    plat::service<plat::Cameras>().pick(plat::Cameras::Library, videosToo, done);
+    plat::service<plat::Cameras>().pick(source, source == plat::Cameras::Music, done);
 }
 
 void EBookMultiMediaAtomCore::takeContent(int kind, const Taken &taken)
 {
-    if (taken.video == (kind == MultiMediaContent::Images))
+    if (taken.image.isNull() == (kind == MultiMediaContent::Images))
         return;
     MultiMediaContent content;
     content.options = m_content.options;
@@ -469,7 +473,7 @@ void EBookMultiMediaAtomCore::selectedSimplePopupRow(int row)
 
 void EBookMultiMediaAtomCore::pickThumbnail()
 {
-    pick(false, [this](const Taken &taken) {
+    pick(plat::Cameras::Library, [this](const Taken &taken) {
         if (const QString path = transfer().keepInGallery(taken); !path.isEmpty())
             setThumbnailSource(-1, path);
     });

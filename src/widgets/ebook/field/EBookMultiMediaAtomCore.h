@@ -66,7 +66,7 @@ private:
     void beginTextEditing(const QString &text);
     bool mayChange(plat::TextBox &box, int from, const QString &added);
     void textEditingEnded();
-    void pick(bool videosToo, const std::function<void(const plat::Cameras::Taken &)> &take);
+    void pick(plat::Cameras::Source source, const std::function<void(const plat::Cameras::Taken &)> &take);
     void takeContent(int kind, const plat::Cameras::Taken &taken);
     void writeValue();
     void showMenu();

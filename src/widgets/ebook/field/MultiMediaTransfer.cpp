@@ -48,7 +48,7 @@ QString MultiMediaTransfer::takeAsContent(const plat::Cameras::Taken &taken, con
         m_uploads.removeIf([](const auto &upload) { return !upload.value().isSaved; });
     const QString name = SystemLib::getUUIDToHash() + u'_' + plat::Device::now().toString("yyyyMMddHHmmss") + u'.' +
                          QFileInfo(taken.file).suffix();
-    m_uploads.insert(name, {folder, path, taken.video ? fileBytes(path) : plat::png(taken.image)});
+    m_uploads.insert(name, {folder, path, taken.image.isNull() ? fileBytes(path) : plat::png(taken.image)});
     return name;
 }
 

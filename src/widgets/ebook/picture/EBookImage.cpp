@@ -186,7 +186,6 @@ ImageEntryView *EBookImage::addEntry(plat::View &parent, int number, QSizeF cell
     const auto &attrib = *getAttrib<EBookImageAttrib>();
     auto *view = parent.add<ImageEntryView>(attrib.entry(number), cell, attrib, !m_bMultiMediaMode);
     view->tag = number;
-    m_gif.setGif(view->gif());
     return view;
 }
 

@@ -44,10 +44,10 @@ protected:
 
     bool layOut(); // in place of the views before. false: there is no view or no record for it
     bool isLaidOut() const { return m_pContent; }
-    ImageEntryView *addEntry(plat::View &parent, int number, QSizeF cell); // its GIF becomes the one that plays
-    bool takesClicks() const;                                              // in a book, unless it is disabled
-    void atomAnimationTouchEvent();                                        // all that follows a click
-    void playVoice(int number); // from its start, as the only sound of the page
+    ImageEntryView *addEntry(plat::View &parent, int number, QSizeF cell);
+    bool takesClicks() const;       // in a book, unless it is disabled
+    void atomAnimationTouchEvent(); // all that follows a click
+    void playVoice(int number);     // from its start, as the only sound of the page
     QString getFullPath(const QString &relativePath) const;
     void showFile(const QString &path); // as the first picture, if it exists
     static void readFile(const QString &path);

@@ -59,14 +59,16 @@ void EBookSingleImage::setItems(plat::View &content)
 {
     const auto &attrib = *getAttrib<EBookImageAttrib>();
     if (attrib.entry(1).nImageStretch != EBookImageInfo::Natural) {
-        addEntry(content, 1, content.bounds().size());
+        m_gif.setGif(addEntry(content, 1, content.bounds().size())->gif());
         return;
     }
     auto *scroll = content.add<plat::ScrollView>(content.bounds());
     scroll->delaysTouches = false;
     scroll->owner = this;
     scroll->maxZoom = 4;
-    m_pImageView = addEntry(*scroll, 1, content.bounds().size());
+    ImageEntryView *entry = addEntry(*scroll, 1, content.bounds().size());
+    m_gif.setGif(entry->gif());
+    m_pImageView = entry;
     m_pImageView->addGesture<plat::Tap>()->onChange = [this](plat::Gesture &) { tap(); };
     scroll->setContent(m_pImageView->bounds().size());
 }

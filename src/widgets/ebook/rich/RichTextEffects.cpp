@@ -4,8 +4,6 @@
 #include "engine/animation/AnimationManager.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/CAtom.h"
-#include "engine/widget/bases/LookAttrib.h"
-#include "foundation/graphics/ObjectBrush.h"
 #include "platform/touch/Tap.h"
 #include "widgets/ebook/rich/RichTextView.h"
 #include "widgets/ebook/rich/StyledLetters.h"
@@ -44,12 +42,7 @@ double placeLetters(StyledLetters text, plat::View &container, LetterEffects::La
 
 } // namespace
 
-RichTextEffects::RichTextEffects()
-    : m_effects({.view = [this] { return m_stage.textView ? m_stage.textView->parentView() : nullptr; },
-                 .coverColour = [this] { return coverColour(); },
-                 .buildLabels = [this] { return makeWaveAnimationTextView(); },
-                 .coverArea = [this] { return m_stage.rtfRect; }})
-{}
+RichTextEffects::RichTextEffects() : m_effects([this] { return makeWaveAnimationTextView(); }) {}
 
 void RichTextEffects::playTypingAnimation(const Run &run)
 {
@@ -107,11 +100,4 @@ LetterEffects::Labels RichTextEffects::makeWaveAnimationTextView()
     m_stage.textView->setHidden(true);
     m_stage.textView->setAlpha(0); // a course shows all the views of a widget
     return labels;
-}
-
-QColor RichTextEffects::coverColour() const
-{
-    const auto *attrib = m_stage.atom ? m_stage.atom->getAttrib<LookAttrib>() : nullptr;
-    const ObjectBrush *brush = attrib ? attrib->getBrush(attrib->getBrushKey()) : nullptr;
-    return brush ? brush->getColor().getColor() : QColor(Qt::transparent);
 }

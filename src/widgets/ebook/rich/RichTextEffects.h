@@ -31,7 +31,6 @@ protected:
 
 private:
     LetterEffects::Labels makeWaveAnimationTextView();
-    QColor coverColour() const;
 
     Stage m_stage;
     LetterEffects m_effects;

@@ -82,6 +82,7 @@ void EBookSlideImage::setSlideImageIndex(int index)
     m_nSlideIndex = index;
     if (index < 0)
         return;
+    composeAround(index);
     const QScopedValueRollback turning(m_bTurning, true);
     if (!turnTo(index) && m_pStrip)
         m_pStrip->show(index, false);
@@ -90,6 +91,14 @@ void EBookSlideImage::setSlideImageIndex(int index)
     showArrows(index);
     playGifOf(index, false);
     m_calls.after(0, [this, index] { doProcessManagerForSelectChange(index + 1); });
+}
+
+void EBookSlideImage::dragBegan(plat::ScrollView &)
+{
+    if (!m_pStrip)
+        return;
+    compose(m_pStrip->page() - 1);
+    compose(m_pStrip->page() + 1);
 }
 
 void EBookSlideImage::rollingEnded(plat::ScrollView &)
@@ -167,14 +176,45 @@ QRectF EBookSlideImage::addArrows(plat::View &content, const QRectF &area)
 
 void EBookSlideImage::addSlides()
 {
+    const bool areAllSeen = record().nButtonType == Record::Thumbnails ||
+                            !QList{int(Record::Fade), int(Record::Slide)}.contains(record().nSlideAnimationType);
     for (int number = 1; record().imageInfoDic.contains(number); ++number) {
-        ImageEntryView *slide = addEntry(*m_pStrip, number, m_pStrip->bounds().size());
-        slide->addGesture<plat::Tap>()->onChange = [this, number](plat::Gesture &) { tap(number); };
-        m_pStrip->append(slide);
-        m_slides.append(slide->gif());
-        if (record().nButtonType == Record::Thumbnails)
-            m_pBar->setThumbnail(number - 1, *slide);
+        m_slides.append(GifPlayer::Gif());
+        m_pStrip->slide(number - 1).addGesture<plat::Tap>()->onChange = [this, number](plat::Gesture &) {
+            tap(number);
+        };
     }
+    composeAround(0);
+    for (int index = 0; areAllSeen && index < m_slides.size(); ++index)
+        compose(index);
+    for (int index = 0; index < m_slides.size() && record().nButtonType == Record::Thumbnails; ++index)
+        m_pBar->setThumbnail(index, m_pStrip->slide(index));
+}
+
+// Large photos take their time. So the neighbours of a slide get their pictures when it rests.
+void EBookSlideImage::composeAround(int index)
+{
+    constexpr double longestTurn = 1;
+    const char *const neighbours = "neighbours";
+    compose(index);
+    m_calls.cancel(neighbours);
+    m_calls.after(
+        longestTurn,
+        [this, index] {
+            compose(index - 1);
+            compose(index + 1);
+        },
+        neighbours);
+}
+
+void EBookSlideImage::compose(int index)
+{
+    if (index < 0 || index >= m_slides.size() || m_slides[index].view)
+        return;
+    plat::View &slide = m_pStrip->slide(index);
+    ImageEntryView *entry = addEntry(slide, index + 1, slide.bounds().size());
+    entry->setFrame(slide.bounds());
+    m_slides[index] = entry->gif();
 }
 
 void EBookSlideImage::addTransition(plat::View &content, const QRectF &area)
@@ -208,6 +248,7 @@ void EBookSlideImage::showSlide(int index, bool isShown)
 {
     if (index < 0 || index >= totalPages())
         return;
+    composeAround(index);
     if (!isShown)
         animationEffect(index);
     if (m_pBar)
@@ -274,6 +315,7 @@ void EBookSlideImage::tapArrow(int step)
 {
     m_pStrip->lineUp();
     const int next = qBound(0, m_nSlideIndex + step, totalPages() - 1);
+    composeAround(next);
     int index = m_nSlideIndex;
     if (turnTo(next)) {
         index = next;

@@ -27,6 +27,7 @@ private:
     void setItems(plat::View &content) override;
     void gifAnimationWhenOpenForm() override { playGifOf(0); }
     void setSlideImageIndex(int index) override;
+    void dragBegan(plat::ScrollView &) override;
     void rollingEnded(plat::ScrollView &) override;
     int pageCount() override { return int(m_slides.size()); }
     plat::View *page(int index) override;
@@ -38,6 +39,8 @@ private:
     QRectF pageArea(QSizeF widget) const;
     QRectF addArrows(plat::View &content, const QRectF &area);
     void addSlides();
+    void composeAround(int index);
+    void compose(int index);
     void addTransition(plat::View &content, const QRectF &area);
 
     void showSlide(int index, bool isShown = false); // by a finger on the carousel or the cube

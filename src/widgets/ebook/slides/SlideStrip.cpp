@@ -7,23 +7,21 @@ SlideStrip::SlideStrip(const QRectF &frame, int pageCount) : ScrollView(frame)
     pages = true;
     verticalBar = horizontalBar = false;
     setContent({frame.width() * pageCount, frame.height()});
-}
-
-void SlideStrip::append(plat::View *slide)
-{
-    m_slides.append({slide, slide->state().alpha});
-    put(m_slides.last(), int(m_slides.size()) - 1, m_slides.last().alpha);
+    for (int index = 0; index < pageCount; ++index) {
+        m_slides.append(add());
+        put(*m_slides.last(), index, 1);
+    }
 }
 
 void SlideStrip::fade(int from, int to)
 {
     setOffset({});
     for (int index = 0; index < m_slides.size(); ++index)
-        put(m_slides[index], 0, index == from ? m_slides[index].alpha : 0);
+        put(*m_slides[index], 0, index == from);
     m_nOnTop = to;
     plat::animate({.duration = 1}, [&] {
         for (int index = 0; index < m_slides.size(); ++index)
-            m_slides[index].view->setAlpha(index == to ? m_slides[index].alpha : 0);
+            m_slides[index]->setAlpha(index == to);
     });
 }
 
@@ -33,8 +31,8 @@ void SlideStrip::lineUp()
     if (!top)
         return;
     for (int index = 0; index < m_slides.size(); ++index) {
-        m_slides[index].view->stopAll();
-        put(m_slides[index], index, m_slides[index].alpha);
+        m_slides[index]->stopAll();
+        put(*m_slides[index], index, 1);
     }
     show(*top, false);
 }
@@ -56,8 +54,8 @@ std::optional<int> SlideStrip::restingPage() const
     return rests ? std::optional(page()) : std::nullopt;
 }
 
-void SlideStrip::put(const Slide &slide, int page, double alpha) const
+void SlideStrip::put(plat::View &slide, int page, double alpha) const
 {
-    slide.view->setFrame({QPointF(bounds().width() * page, 0), bounds().size()});
-    slide.view->setAlpha(alpha);
+    slide.setFrame({QPointF(bounds().width() * page, 0), bounds().size()});
+    slide.setAlpha(alpha);
 }

@@ -8,7 +8,7 @@ class SlideStrip : public plat::ScrollView
 public:
     SlideStrip(const QRectF &frame, int pageCount);
 
-    void append(plat::View *slide); // one of its views
+    plat::View &slide(int index) const { return *m_slides[index]; }
     void fade(int from, int to);
     void lineUp(); // side by side again after a fade, with the same slide in view
     void show(int index, bool animated);
@@ -16,13 +16,8 @@ public:
     std::optional<int> restingPage() const; // nothing while it moves
 
 private:
-    struct Slide
-    {
-        plat::View *view;
-        double alpha; // its own
-    };
-    void put(const Slide &slide, int page, double alpha) const;
+    void put(plat::View &slide, int page, double alpha) const;
 
-    QList<Slide> m_slides;
-    std::optional<int> m_nOnTop; // while they lie on top of each other
+    QList<plat::View *> m_slides; // belong to this view
+    std::optional<int> m_nOnTop;  // while they lie on top of each other
 };

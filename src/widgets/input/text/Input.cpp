@@ -37,6 +37,13 @@ QString numberLetters(const QString &text)
     return letters;
 }
 
+// Commas go where they part thousands. In "2,5" one stands for the point, so that this is no number.
+QString withoutThousands(const QString &number)
+{
+    static const QRegularExpression grouped(R"(\A-?\d{1,3}(,\d{3})+(\.\d*)?\z)");
+    return grouped.match(number).hasMatch() ? StringLib::removeComma(number) : number;
+}
+
 QString beforePoint(const QString &number)
 {
     const QString whole = number.section(u'.', 0, 0);
@@ -328,7 +335,7 @@ void Input::endEdit()
         return;
     QString text = box->text();
     if (attrib->isNumber()) {
-        text = StringLib::removeComma(text.trimmed());
+        text = withoutThousands(text.trimmed());
         if (!text.isEmpty() && !StringLib::isNumber(text))
             text = m_strBeforeEdit;
         else if (attrib->getType() == InputScndAttrib::Int)

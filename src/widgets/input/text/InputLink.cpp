@@ -40,9 +40,9 @@ void write(bool isMail, const QString &receiver)
 {
     if (receiver.isEmpty())
         return;
-    plat::service<plat::OtherApps>().compose({.mail = isMail, .to = {receiver}}, [](plat::OtherApps::Sent sent) {
+    plat::service<plat::OtherApps>().compose({.mail = isMail, .to = {receiver}}, [isMail](plat::OtherApps::Sent sent) {
         if (sent == plat::OtherApps::Failed)
-            tell(plat::Bundle::text("Input_no app"));
+            tell(plat::Bundle::text(isMail ? "No mail program" : "Input_no app"));
     });
 }
 

@@ -9,6 +9,7 @@
 #include "platform/controls/Label.h"
 #include "platform/controls/TextBox.h"
 #include "platform/controls/Toolbar.h"
+#include "platform/core/Device.h"
 #include "platform/io/Bundle.h"
 #include "platform/scroll/Table.h"
 #include "widgets/list/base/BrowseAtom.h"
@@ -159,9 +160,13 @@ void SearchRowView::removeSearchUnitWithIndex(int index)
 
 void SearchRowView::addToolbar(plat::TextBox &field, int index)
 {
-    QList<plat::Toolbar::Item> items = {{}, {plat::Bundle::text("Done"), [&field] { field.leave(); }, true}};
+    QList<plat::Toolbar::Item> items;
+    if (plat::Device::current().keyboard > 0) // else return and escape do the same
+        items = {{}, {plat::Bundle::text("Done"), [&field] { field.leave(); }, true}};
     if (m_searchRow->column && m_searchRow->column->order() == LookupOrder)
         items.prepend({plat::Bundle::text("Popup"), [this, index] { openPopup(index); }});
+    if (items.isEmpty())
+        return;
     auto bar = std::make_unique<plat::Toolbar>(QRectF(), true);
     bar->setItems(items);
     field.setBar(std::move(bar));

@@ -13,7 +13,6 @@
 
 namespace {
 
-const QString ShowDetails = QStringLiteral("상세폼보기");
 const QString LatitudeMarker = QStringLiteral("#위도");
 const QString LongitudeMarker = QStringLiteral("#경도");
 
@@ -116,7 +115,7 @@ QString MapVendor::pointText(Coordinate place) const
 
 QString MapVendor::addMarker(int index, const VxMarker &marker, const QString &image) const
 {
-    const QString title = marker.title.isEmpty() && namesUntitled ? ShowDetails : marker.title;
+    const QString title = marker.title.isEmpty() && namesUntitled ? plat::Bundle::text("Show details") : marker.title;
     QStringList values{title, QString(marker.formPath).replace(u'\\', u'/'), QString(marker.parameter).remove(u' '),
                        marker.place.latitudeText(), marker.place.longitudeText()};
     if (image.isEmpty() && noImage)

@@ -95,10 +95,10 @@ void FocusCameraViewController::takePicture()
     m_checkImageView->setBackground(Qt::black);
     m_checkImageView->add<plat::ImageView>(getCameraPreviewSize(), m_picture)->setMode(plat::ImageView::Fit);
     addButton(*m_checkImageView, kMargin, kCheckButton, &FocusCameraViewController::retakePicture)
-        ->setTitle(QStringLiteral("다시 찍기"));
+        ->setTitle(plat::Bundle::text("Take again"));
     addButton(*m_checkImageView, view()->bounds().width() - kMargin - kCheckButton, kCheckButton,
               &FocusCameraViewController::useImage)
-        ->setTitle(QStringLiteral("사진 사용"));
+        ->setTitle(plat::Bundle::text("Use photo"));
 }
 
 void FocusCameraViewController::retakePicture()

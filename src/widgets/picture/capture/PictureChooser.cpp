@@ -3,7 +3,6 @@
 #include "foundation/io/VxLog.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Alert.h"
-#include "platform/screen/Toast.h"
 #include "platform/services/Cameras.h"
 #include "widgets/picture/capture/CropScreen.h"
 
@@ -25,11 +24,9 @@ void PictureChooser::menu(const QStringList &keys, plat::View *anchor, const std
 
 bool PictureChooser::checkCamera()
 {
-    const bool hasCamera = plat::service<Cameras>().hasCamera();
-    if (!hasCamera) {
+    const bool hasCamera = Cameras::checkCamera();
+    if (!hasCamera)
         VxLog::info(QStringLiteral("카메라 장치를 사용할 수 없습니다"));
-        plat::toast(plat::Bundle::text("No camera"), 2, plat::Spot::Middle);
-    }
     return hasCamera;
 }
 

@@ -55,7 +55,7 @@ void Picture::setImageToData(const QImage &image)
         OnInsertPicture(bytes);
         raiseNestedEvent(WidgetEvent::ValueChanged);
     } else {
-        plat::show({.text = QStringLiteral("%1kb 이하의 파일만 넣을 수 있습니다.").arg(record()->fileSize()),
+        plat::show({.text = plat::Bundle::text("Picture limit").arg(record()->fileSize()),
                     .buttons = {plat::Bundle::text("OK")}});
     }
 }

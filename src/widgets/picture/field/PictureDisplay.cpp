@@ -97,9 +97,11 @@ void PictureDisplay::zoomChanged(plat::ScrollView &view)
 void PictureDisplay::decode()
 {
     const int side = neededSide();
-    if (m_nDecodedSide >= side)
+    const QRect part = side == INT_MAX ? shownPart() : QRect();
+    if (m_nDecodedSide >= side && m_decodedPart == part)
         return;
     m_nDecodedSide = side;
+    m_decodedPart = part;
     m_frames.clear();
     m_gifDelayTimes.clear();
     if (m_look.moves && VxGifInfo::isGIFImageWithGIFData(m_look.bytes)) {
@@ -108,7 +110,7 @@ void PictureDisplay::decode()
             m_gifDelayTimes = gif->delayTimes;
         }
     } else if (!m_look.bytes.isEmpty()) {
-        if (const QImage image = plat::decoded(m_look.bytes, {side, side}); !image.isNull())
+        if (const QImage image = plat::decoded(m_look.bytes, {side, side}, part); !image.isNull())
             m_frames = {image};
     }
 }
@@ -124,6 +126,16 @@ int PictureDisplay::neededSide() const
     const double pixels =
         std::max(m_size.width(), m_size.height()) * plat::Device::current().scale * (m_look.zooms ? kMaxZoom : 1);
     return std::max(1, int(std::ceil(longer * std::min(1.0, pixels / shorter))));
+}
+
+// A photo in its natural size may be larger than the memory for one picture.
+QRect PictureDisplay::shownPart() const
+{
+    if (m_look.displayMode == Draw::Tile || m_look.orientation != Draw::Up)
+        return {};
+    const QRectF room = bounds().marginsRemoved(m_look.inset);
+    const QRectF picture = Draw::getAlignedRectImage(room, sizeOf(m_look.bytes), m_look.alignment);
+    return (room & picture).translated(-picture.topLeft()).toAlignedRect();
 }
 
 void PictureDisplay::buildZoomView()

@@ -47,6 +47,7 @@ private:
 
     void decode();
     int neededSide() const;
+    QRect shownPart() const; // of the picture; empty: all of it is needed
     void buildZoomView();
     void showFrame(int index);
     void draw(const QImage &image, int alignment, int orientation);
@@ -56,6 +57,7 @@ private:
     QList<QImage> m_frames; // a still picture has one
     QList<int> m_gifDelayTimes;
     int m_nDecodedSide = 0; // the longer side that was asked for; 0: nothing is decoded
+    QRect m_decodedPart;
 
     // All belong to this view.
     plat::ImageView *m_pDrawView;

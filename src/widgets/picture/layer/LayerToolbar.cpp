@@ -5,19 +5,21 @@
 #include "platform/core/Handler.h"
 #include "platform/drawing/Colours.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
 #include "platform/scroll/ScrollView.h"
 
 namespace {
 
 constexpr double kSide = 50, kStep = 55;
-constexpr const char *kTitles[] = {"완료", "편집", "두께", "색상", "번호", "선", "펜", "ㅁ", "ㅇ", "T", "삭제"};
-constexpr const char *kZoomTitle = "확/축", *kRotateTitle = "회전", *kOpenTitle = "툴바", *kFoldTitle = "접기";
+constexpr const char *kTitles[] = {"Done", "Edit", "Width", "Color", "Number", "Line",
+                                   "Pen",  "ㅁ",   "ㅇ",    "T",     "Delete"}; // keys of texts
+constexpr const char *kZoomTitle = "Zoom", *kRotateTitle = "Rotate", *kOpenTitle = "Tools", *kFoldTitle = "Fold";
 
 } // namespace
 
 LayerToolbar::LayerToolbar(double width)
     : View({0, 0, width, kSide}),
-      m_editButton(addButton(*this, {5, 0, kSide, kSide}, kOpenTitle)),
+      m_editButton(addButton(*this, {5, 0, kSide, kSide}, plat::Bundle::text(kOpenTitle))),
       m_toolbarView(add<plat::ScrollView>(QRectF(60, 0, std::max(0.0, width - 60), kSide)))
 {
     m_editButton->onTap = [this](plat::Button &) { onActionForOpenToolbar(); };
@@ -50,7 +52,7 @@ void LayerToolbar::hideAll()
 
 void LayerToolbar::setEditing(bool on)
 {
-    m_pEdit->setTitle(on ? kZoomTitle : kTitles[Edit]);
+    m_pEdit->setTitle(plat::Bundle::text(on ? kZoomTitle : kTitles[Edit]));
     m_pRotate->setEnabled(on);
     for (plat::Button *button : std::as_const(m_tools))
         button->setEnabled(on);
@@ -86,9 +88,9 @@ plat::Button *LayerToolbar::addButton(plat::View &parent, const QRectF &frame, c
     return button;
 }
 
-plat::Button *LayerToolbar::addTagged(int tag, int place, const QString &title)
+plat::Button *LayerToolbar::addTagged(int tag, int place, const char *title)
 {
-    plat::Button *button = addButton(*m_toolbarView, {kStep * place, 0, kSide, kSide}, title);
+    plat::Button *button = addButton(*m_toolbarView, {kStep * place, 0, kSide, kSide}, plat::Bundle::text(title));
     button->tag = tag;
     button->onTap = [this, tag](plat::Button &) {
         if (tag >= FirstTool && tag <= TextTool)
@@ -101,7 +103,7 @@ plat::Button *LayerToolbar::addTagged(int tag, int place, const QString &title)
 void LayerToolbar::setOpen(bool open)
 {
     m_toolbarView->setHidden(!open);
-    m_editButton->setTitle(open ? kFoldTitle : kOpenTitle);
+    m_editButton->setTitle(plat::Bundle::text(open ? kFoldTitle : kOpenTitle));
 }
 
 void LayerToolbar::markTool(int tag)

@@ -30,7 +30,7 @@ public:
     static plat::Button *addButton(plat::View &parent, const QRectF &frame, const QString &title);
 
 private:
-    plat::Button *addTagged(int tag, int place, const QString &title);
+    plat::Button *addTagged(int tag, int place, const char *title);
     void setOpen(bool open);
     void markTool(int tag);
 

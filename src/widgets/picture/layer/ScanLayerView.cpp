@@ -23,7 +23,6 @@ namespace {
 
 constexpr double kMinScale = 1, kLeastMaxScale = 2;
 constexpr double kMostSavedPixels = 64e6;
-const QString kTextQuestion = QStringLiteral("Text를 입력해 주세요");
 
 struct Overlay : plat::View, plat::BackKeyTaker
 {
@@ -199,7 +198,7 @@ void ScanLayerView::askForText()
         canvas->setText(text);
         canvas->setDrawType(DrawType::Text);
     };
-    plat::show({.title = kTextQuestion,
+    plat::show({.title = plat::Bundle::text("Enter a text"),
                 .buttons = {plat::Bundle::text("OK"), plat::Bundle::text("Cancel")},
                 .asksText = true,
                 .answered = place});

@@ -1,10 +1,12 @@
 #include "widgets/picture/multimedia/CMultiMedia.h"
 
 #include "engine/app/AppSetting.h"
+#include "engine/data/DataNotice.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/LateTarget.h"
+#include "foundation/device/SystemLib.h"
 #include "foundation/io/VxLog.h"
 #include "platform/controls/Button.h"
 #include "platform/controls/Label.h"
@@ -19,6 +21,8 @@
 #include "widgets/picture/multimedia/MediaFiles.h"
 #include "widgets/picture/multimedia/PictureGrid.h"
 #include "widgets/picture/viewer/MultiMediaImageView.h"
+
+#include <QFile>
 
 using plat::Cameras;
 
@@ -167,23 +171,22 @@ void CMultiMedia::initImage(const MediaFiles &files)
 
 void CMultiMedia::showPictures(const QByteArrayList &pictures)
 {
-    if (pictures.isEmpty())
-        return;
-    auto *grid = m_pContent->add<PictureGrid>(m_pContent->bounds(), pictures);
-    grid->onTap = [this, pictures](int index) { openViewer(pictures, index); };
-    addMenuButton(1);
+    if (!pictures.isEmpty()) {
+        auto *grid = m_pContent->add<PictureGrid>(m_pContent->bounds(), pictures);
+        grid->onTap = [this, pictures](int index) { openViewer(pictures, index); };
+    }
+    addMenuButton(1); // which also empties a field whose pictures are gone
 }
 
 void CMultiMedia::initMedia(const MediaFiles &files)
 {
-    const QUrl address = files.clip();
-    if (address.isEmpty())
-        return;
-    auto *player = m_pContent->add<plat::VideoView>(m_pContent->bounds(), true);
-    player->onEnd = [player] { player->seek(0); };
-    player->open(address);
-    player->play();
-    m_pPlayer = player;
+    if (const QUrl address = files.clip(); !address.isEmpty()) {
+        auto *player = m_pContent->add<plat::VideoView>(m_pContent->bounds(), true);
+        player->onEnd = [player] { player->seek(0); };
+        player->open(address);
+        player->play();
+        m_pPlayer = player;
+    }
     addMenuButton(6);
 }
 
@@ -233,9 +236,11 @@ void CMultiMedia::textButtonPressed()
     m_pTextField->setAlign(Qt::AlignCenter);
     m_pMenuButton->toFront();
 
-    auto toolbar = std::make_unique<plat::Toolbar>(QRectF(0, 0, plat::Device::current().shownScreen().width(), 44));
-    toolbar->setItems({{}, {plat::Bundle::text("Done"), [this] { textFieldFinished(); }, true}});
-    m_pTextField->setBar(std::move(toolbar));
+    if (plat::Device::current().keyboard > 0) { // else the return key does the same
+        auto toolbar = std::make_unique<plat::Toolbar>();
+        toolbar->setItems({{}, {plat::Bundle::text("Done"), [this] { textFieldFinished(); }, true}});
+        m_pTextField->setBar(std::move(toolbar));
+    }
     m_pTextField->onReturn = [this] {
         textFieldFinished();
         return true;
@@ -275,6 +280,17 @@ void CMultiMedia::textFieldFinished()
     setContentString(m_pTextField->text(), true);
 }
 
+// The user may move his own file away. Answers the name of the copy, "": there is none.
+QString CMultiMedia::keepInGallery(const QString &file) const
+{
+    const QString name = MediaValue::Gallery + SystemLib::getUUIDToHash() + MediaValue::endingFor(file);
+    if (QFile::copy(file, pathInApp(name)))
+        return name;
+    VxLog::error(getProperVar() + " cannot keep the picked file");
+    tellNotice("File not written");
+    return "";
+}
+
 void CMultiMedia::pick(Cameras::Source source, bool videosToo, const char *logLine)
 {
     VxLog::debug(logLine);
@@ -283,13 +299,13 @@ void CMultiMedia::pick(Cameras::Source source, bool videosToo, const char *logLi
         auto *field = target.get<CMultiMedia>();
         if (!field || !field->getContentString(false).isEmpty())
             return;
-        if (taken) {
-            field->setContentString(MediaValue::ofPickedFile(taken->file), true);
-            return;
-        }
-        if (source != Cameras::Music)
+        if (!taken && source != Cameras::Music)
             VxLog::debug("Cancel Choose Image");
-        field->menuSet();
+        const QString copy = taken ? field->keepInGallery(taken->file) : QString();
+        if (copy.isEmpty())
+            field->menuSet();
+        else
+            field->setContentString(copy, true);
     };
     plat::service<Cameras>().pick(source, videosToo, done);
 }

@@ -55,6 +55,7 @@ private:
     void textButtonPressed();
     void takeLetters();
     void textFieldFinished();
+    QString keepInGallery(const QString &file) const;
     void pick(plat::Cameras::Source source, bool videosToo, const char *logLine);
     void menuSet();
     void openViewer(const QByteArrayList &pictures, int index);

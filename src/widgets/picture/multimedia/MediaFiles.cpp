@@ -116,6 +116,8 @@ QUrl MediaFiles::clip() const
 
 QString MediaFiles::path(const QString &name) const
 {
+    if (name.startsWith(MediaValue::Gallery))
+        return AppManager::getAbsolutePath(m_strAppId, name);
     const QString relative = StringLib::changeDirectorySeparator(name);
     const QString file = AppManager::getAbsolutePath(m_strAppId, "@PATH:" + m_strFolder + relative);
     return FileLib::holds(AppManager::getAbsolutePath(m_strAppId, m_strFolder), file) ? file : QString("");

@@ -3,11 +3,13 @@
 #include "foundation/io/VxLog.h"
 #include "foundation/values/Kiss.h"
 
+#include <QFileInfo>
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
 #include <QMimeDatabase>
-#include <QUrl>
+
+#include <algorithm>
 
 namespace {
 
@@ -15,12 +17,12 @@ struct Endings
 {
     MediaValue::Kind kind;
     const char *mimeType;
-    QStringList endings; // in just this letter case
+    QStringList endings; // in just this letter case, the usual one first
 };
 
 const Endings g_endings[] = {
-    {MediaValue::Pictures, "image/", {".bmp", ".tif", ".jpg", ".jpeg", ".gif", ".png", ".tiff"}},
-    {MediaValue::Video, "video/", {".avi", ".mp4", ".mkv", ".wav", ".mov", ".MOV", ".m4r", ".M4R"}},
+    {MediaValue::Pictures, "image/", {".jpg", ".jpeg", ".png", ".gif", ".bmp", ".tif", ".tiff"}},
+    {MediaValue::Video, "video/", {".mp4", ".avi", ".mkv", ".wav", ".mov", ".MOV", ".m4r", ".M4R"}},
     {MediaValue::Audio, "audio/", {".mp3", ".MP3", ".ogg", ".wav", ".aiff", ".aax", ".aa", ".m4a", ".M4A"}},
 };
 
@@ -76,7 +78,10 @@ MediaValue MediaValue::read(const QString &value, bool isDescriptionAdd)
     return {kind, kind == Text ? QStringList() : entries};
 }
 
-QString MediaValue::ofPickedFile(const QString &path)
+QString MediaValue::endingFor(const QString &file)
 {
-    return QUrl::fromLocalFile(path).toString(QUrl::FullyEncoded).replace(u',', QLatin1String("%2C"));
+    const QString ending = u'.' + QFileInfo(file).suffix().toLower();
+    const Kind kind = getContentType("file://" + file);
+    const auto row = std::ranges::find(g_endings, kind, &Endings::kind);
+    return row == std::end(g_endings) || row->endings.contains(ending) ? ending : row->endings.first();
 }

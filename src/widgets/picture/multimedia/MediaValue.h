@@ -9,7 +9,9 @@ struct MediaValue
     enum Kind { Empty, Nothing, Text, Pictures, Video, Audio, OtherClip }; // Nothing: a value that cannot be shown
 
     static MediaValue read(const QString &value, bool isDescriptionAdd);
-    static QString ofPickedFile(const QString &path);
+    static QString endingFor(const QString &file); // ".jpg": under which a copy counts as what the file is
+
+    static constexpr QLatin1StringView Gallery{"@GALLERY:/"}; // where the app keeps what the user has picked
 
     Kind kind = Empty;
     QStringList entries; // of pictures and clips: file names and addresses

@@ -5,12 +5,12 @@
 #include "platform/core/Device.h"
 #include "platform/core/Handler.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
 #include "platform/touch/Tap.h"
 
 namespace {
 
 constexpr int kMostCells = 4;
-const QString g_more = QStringLiteral("더보기");
 
 // With the large cell on top.
 QRectF cellBelow(int index, int count, QSizeF size)
@@ -32,7 +32,7 @@ QRectF cellBeside(int index, int count, QSizeF size)
 
 void coverWithMore(plat::View &cell)
 {
-    auto *label = cell.add<plat::Label>(cell.bounds(), g_more);
+    auto *label = cell.add<plat::Label>(cell.bounds(), plat::Bundle::text("More"));
     label->setAlign(Qt::AlignCenter);
     label->setColour(Qt::white);
     label->setBackground(QColor(0, 0, 0, 128));

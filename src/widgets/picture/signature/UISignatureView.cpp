@@ -12,7 +12,8 @@ UISignatureView::UISignatureView(const QRectF &frame) : View(frame), m_drawView(
     addTool(each, each, "zorel_ico35_save", [this] { save(); });
     addTool(2 * each, std::min(50.0, width - 2 * each), "zorel_ico35_del", [this] { clear(); });
 
-    m_startButton = add<plat::Button>(QRectF(width * 0.1, (frame.height() - 50) / 2, width * 0.8, 40), "Start Signing");
+    m_startButton = add<plat::Button>(QRectF(width * 0.1, (frame.height() - 50) / 2, width * 0.8, 40),
+                                      plat::Bundle::text("Start Signing"));
     m_startButton->setTitleColour(Qt::white);
     m_startButton->setBack({plat::Bundle::image("zorel_button_gray"), 12, 0});
     m_startButton->setBack({plat::Bundle::image("zorel_button_gray_press"), 12, 0}, plat::Button::Highlighted);

@@ -20,7 +20,6 @@ using plat::Bundle;
 namespace {
 
 constexpr double kPanelHeight = 40;
-const QString kSaveTitle = QStringLiteral("저장");
 
 } // namespace
 
@@ -44,7 +43,7 @@ void UISignatureViewController::loadView()
     addButton({width / 2 - 11.5, top + 6, 23, 23}, "zorel_ico35_color", &Self::showColorPicker);
     addButton({width / 2 + 23.5, top + 6, 23, 23}, "zorel_ico35_del", &Self::clear);
     plat::Button *save = addButton({width - 52, top + 6, 40, 23}, {}, &Self::save);
-    save->setTitle(kSaveTitle);
+    save->setTitle(Bundle::text("Save"));
     save->setTitleColour(Qt::white);
     save->label().setFont(plat::systemFont(16));
 }

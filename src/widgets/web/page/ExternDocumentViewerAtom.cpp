@@ -2,14 +2,9 @@
 
 #include "platform/controls/Label.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/io/Bundle.h"
 #include "widgets/web/WidgetPage.h"
 #include "widgets/web/page/ExternDocumentViewerAttrib.h"
-
-namespace {
-
-const char kHwpNotSupported[] = "한글 파일 미지원";
-
-} // namespace
 
 void ExternDocumentViewerAtom::initControl()
 {
@@ -37,7 +32,7 @@ void ExternDocumentViewerAtom::drawItem()
 
 void ExternDocumentViewerAtom::showRefusal()
 {
-    auto *label = makeControl<plat::Label>(QRectF(), kHwpNotSupported);
+    auto *label = makeControl<plat::Label>(QRectF(), plat::Bundle::text("No HWP files"));
     if (!label)
         return;
     QFont font = plat::systemFont(qMax(1.0, label->bounds().height() / 7));

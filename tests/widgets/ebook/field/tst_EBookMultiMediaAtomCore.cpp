@@ -150,6 +150,7 @@ private slots:
     void contentFadesOnce();
     void typeAndDelete();
     void textFitsIntoItsField();
+    void soundIsPickedAmongSounds();
     void uploadAndDownload();
     void failedUploadIsAFailedSave();
     void newPictureReplacesTheStoredThumbnail();
@@ -299,6 +300,15 @@ void tst_EBookMultiMediaAtomCore::textFitsIntoItsField()
     const QString value = page.widget().getContentString(false);
     QVERIFY(value.endsWith("\"\n}"));
     QCOMPARE(MultiMediaContent::read(value, {}).rtfMemory, "Calm and strong, but");
+}
+
+void tst_EBookMultiMediaAtomCore::soundIsPickedAmongSounds()
+{
+    Field field;
+    feedDevice("pictures/hive.png", plainPicture(Qt::blue));
+    feedDevice("pictures/hum.mp3", "a song");
+    field.press(2);
+    QCOMPARE(MultiMediaContent::read(field.content(), {}).storedPaths, QStringList("@GALLERY:/hum.mp3"));
 }
 
 void tst_EBookMultiMediaAtomCore::uploadAndDownload()

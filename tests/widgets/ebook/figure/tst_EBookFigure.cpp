@@ -37,7 +37,6 @@ private slots:
     void textInEachVersion_data();
     void textInEachVersion();
     void tapStartsAndStopsSpeech();
-    void waveCoversOnlyTheText();
 };
 
 void tst_EBookFigure::shapes_data()
@@ -133,26 +132,6 @@ void tst_EBookFigure::tapStartsAndStopsSpeech()
     QVERIFY(voice.isSpeaking());
     shown.bench.step(20);
     QVERIFY(!voice.isSpeaking());
-}
-
-void tst_EBookFigure::waveCoversOnlyTheText()
-{
-    Page page;
-    page.widget.textMargins = {10, 40, 20, 30};
-    page.figure.rtf = sample::rtf("Bee", 10);
-    PicturePage shown(std::move(page.form));
-    shown.find<EBookFigure>("W")->playWaveAnimation({.speed = 0.2}, 10, false);
-    const auto covers = [&shown] {
-        QList<QRectF> frames;
-        for (const plat::View *view : shown.all<plat::View>()) {
-            if (view->tag == 8374783)
-                frames << view->frame();
-        }
-        return frames;
-    };
-    QCOMPARE(covers(), QList<QRectF>({QRectF(10, 40, 70, 30)}));
-    shown.bench.step(0.7);
-    QCOMPARE(covers(), QList<QRectF>());
 }
 
 static const TestCase s_case = testCase<tst_EBookFigure>();

@@ -3,6 +3,7 @@
 #include "support/FileServer.h"
 #include "support/TestCase.h"
 #include "widgets/ebook/picture/EBookImage.h"
+#include "widgets/ebook/picture/ImageEntryView.h"
 #include "widgets/ebook/slides/EBookAnimationView.h"
 #include "widgets/ebook/slides/SlideStrip.h"
 
@@ -46,6 +47,7 @@ private slots:
     void places();
     void transitions_data();
     void transitions();
+    void largePhotosWait();
     void halfTransparent();
     void timer();
     void arrows();
@@ -126,6 +128,16 @@ void tst_EBookSlideImage::transitions()
     page.bench.tap(page.view());
     QCOMPARE(page.raisedCount(53), 1);
     QTEST(page.log(), "chosen");
+}
+
+void tst_EBookSlideImage::largePhotosWait()
+{
+    PicturePage page(Described().form);
+    QCOMPARE(page.all<ImageEntryView>().size(), 1);
+    page.bench.step(1);
+    QCOMPARE(page.all<ImageEntryView>().size(), 2); // the first slide and its neighbour
+    page.bench.tap(page.all<plat::Button>()[3]);
+    QCOMPARE(shownSlide(page), 4);
 }
 
 void tst_EBookSlideImage::halfTransparent()

@@ -233,7 +233,7 @@ void tst_EBookText::wave()
     Shown shown(page);
     int ends = 0;
     shown.text->playWaveAnimation({.speed = 0.2, .animationWillStop = [&] { ++ends; }}, 10, false);
-    shown.bench.step(0.7);
+    shown.bench.step(0.2);
     const plat::View *container = shown.box()->views().back()->views().front();
     QCOMPARE(container->frame(), QRectF(0, 43, 300, 58));
     const auto &letters = container->views();

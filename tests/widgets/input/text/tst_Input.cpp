@@ -2,12 +2,14 @@
 #include "foundation/containers/CMapStringToStringX.h"
 #include "foundation/dialogs/SimplePopupView.h"
 #include "foundation/values/CVarArrayX.h"
+#include "platform/controls/Toolbar.h"
 #include "platform/screen/Alert.h"
 #include "samples/widgets/Inputs.h"
 #include "support/DeviceFiles.h"
 #include "support/NoRows.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
+#include "support/ViewsIn.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/input/choice/Check.h"
 #include "widgets/input/choice/Combo.h"
@@ -91,6 +93,8 @@ private slots:
     void nextWidget();
     void nextInRows();
     void keyboardBar();
+    void attachedKeyboard_data();
+    void attachedKeyboard();
     void autoSize();
     void menu();
     void links_data();
@@ -140,6 +144,10 @@ void tst_Input::typing_data()
                                                  << "1-2"
                                                  << "7"
                                                  << "7";
+    QTest::newRow("a comma is no point") << number << 2 << ""
+                                         << "2,5"
+                                         << "7.00"
+                                         << "7.00";
     QTest::newRow("the prefix stands before the value") << text << -1 << "\"KR-\""
                                                         << "12"
                                                         << "12"
@@ -419,6 +427,28 @@ void tst_Input::keyboardBar()
         input->resignAtom(nullptr);
         form.bench.step(1);
     }
+}
+
+void tst_Input::attachedKeyboard_data()
+{
+    QTest::addColumn<int>("link");
+    QTest::addColumn<int>("buttons");
+    QTest::newRow("an empty bar doesn't show") << 0 << 0;
+    QTest::newRow("call and message") << 2 << 2;
+}
+
+// Its tab, return and escape keys do the work of "Next" and "Done", which would cover the lowest buttons of the form.
+void tst_Input::attachedKeyboard()
+{
+    QFETCH(int, link);
+    TestForm form;
+    plat::Device::current().keyboard = 0;
+    auto *input = form.add<Input>(described("PHONE", [&](Record &record) { record.linkType = link; }));
+    form.bench.step();
+    form.bench.tap(input->VxTextView());
+    form.bench.step(1);
+    const plat::View *bar = viewIn<plat::Toolbar>(&form.bench.screen());
+    QTEST(bar ? int(viewsIn<plat::Button>(bar).size()) : 0, "buttons");
 }
 
 void tst_Input::autoSize()

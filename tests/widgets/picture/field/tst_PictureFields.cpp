@@ -12,6 +12,7 @@
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/VxDataTable.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/screen/Alert.h"
 #include "platform/scroll/ScrollView.h"
 #include "samples/widgets/Inputs.h"
@@ -36,6 +37,8 @@
 #include "widgets/scroll/view/RowLayout.h"
 
 #include <QDir>
+#include <QImageReader>
+#include <QPainter>
 #include <QTest>
 
 namespace {
@@ -216,6 +219,7 @@ private slots:
     void failedDownloadKeepsThePicture();
     void manyImagesLoadLater();
     void fitWidth();
+    void naturalSize();
     void zoom();
     void gifPlays();
     void watermark();
@@ -381,7 +385,7 @@ void tst_PictureFields::signatureIsSaved()
     CarForm form(carForm<sample::Scan>(Record::Image, false, canvas(sample::ScanAttrib::SignaturePad)), database);
     const Scan &scan = *form.find<Scan>("PHOTO");
     const auto pads = [&scan] { return shown<UISignatureView>(*scan.getAtomView()); };
-    form.bench.tap(buttonTitled("Start Signing"));
+    form.bench.tap(buttonTitled("서명하기"));
     form.bench.drag(pads().at(0), {80, 0});
     form.bench.tap(pads().at(0), {75, 25}); // takes it over
     form.show();
@@ -402,7 +406,7 @@ void tst_PictureFields::signatureStaysWithItsRecord()
     CarForm form(carForm<sample::Scan>(Record::Image, false, canvas(sample::ScanAttrib::SignaturePad)), database);
     form.run("INSERT INTO CAR VALUES (1, NULL), (2, NULL)");
     form.load(1);
-    form.bench.tap(buttonTitled("Start Signing"));
+    form.bench.tap(buttonTitled("서명하기"));
     form.bench.drag(form.find<CAtom>("PHOTO")->getAtomView(), {80, 0});
     form.document->DBIO(true, RecordOperation::Next, nullptr, nullptr);
     form.show();
@@ -415,7 +419,7 @@ void tst_PictureFields::signatureInRowIsSaved()
 {
     QFETCH(int, database);
     CarForm form(carForm<sample::Scan>(Record::Image, true, canvas(sample::ScanAttrib::SignaturePad, 100)), database);
-    form.bench.tap(buttonTitled("Start Signing"));
+    form.bench.tap(buttonTitled("서명하기"));
     form.bench.drag(shown<UISignatureView>(plat::Screen::root()).at(0), {40, 0});
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE length(PHOTO) > 0"), "1");
@@ -469,7 +473,7 @@ void tst_PictureFields::signatureStaysInItsRow()
         form.run(QString("INSERT INTO LINE VALUES (1, %1, NULL, 'a'), (2, %1, NULL, 'a')").arg(serial));
     const auto sign = [&form] {
         form.load(1);
-        if (plat::Button *start = buttonTitled("Start Signing")) {
+        if (plat::Button *start = buttonTitled("서명하기")) {
             form.bench.tap(start);
         } else {
             ScanLayerDrawView &layer = shown<ScanLayerView>(plat::Screen::root()).last()->drawView();
@@ -858,6 +862,32 @@ void tst_PictureFields::fitWidth()
     QVERIFY(hasDesignedHeight());
 }
 
+// Of a photo that is too large for the memory of one picture, what shows is decoded.
+void tst_PictureFields::naturalSize()
+{
+    const auto restore = qScopeGuard([usual = QImageReader::allocationLimit()] { //
+        QImageReader::setAllocationLimit(usual);
+    });
+    QImageReader::setAllocationLimit(1); // in MB; the photo takes 4
+    QImage photo(1000, 1000, QImage::Format_RGB32);
+    photo.fill(Qt::red);
+    QPainter(&photo).fillRect(400, 400, 200, 200, Qt::green);
+    TestForm form;
+    sample::Scan description;
+    description.rect = {0, 0, 300, 200};
+    description.attrib.displayType = sample::NaturalSize;
+    description.attrib.imageAlign = 32; // the middle
+    Scan &scan = *form.add<Scan>(description);
+    scan.setImageData(plat::jpeg(photo, 1));
+    scan.refresh();
+    form.bench.step();
+    const auto isGreen = [&form](double x) { return form.bench.pixel(x, 100).green() > 200; };
+    QVERIFY(!isGreen(45) && isGreen(55) && isGreen(245) && !isGreen(255));
+    scan.setProperty(300, {}, 200); // width
+    form.bench.step();
+    QVERIFY(isGreen(5) && isGreen(195));
+}
+
 void tst_PictureFields::zoom()
 {
     TestForm form;
@@ -932,12 +962,12 @@ void tst_PictureFields::hiddenPadStops()
     TestForm form;
     Scan &scan = addCanvas(form, sample::ScanAttrib::SignaturePad);
     form.bench.step();
-    form.bench.tap(buttonTitled("Start Signing"));
+    form.bench.tap(buttonTitled("서명하기"));
     for (const bool hidden : {true, false}) {
         scan.setProperty(286, {}, hidden);
         form.bench.step();
     }
-    QVERIFY(buttonTitled("Start Signing"));
+    QVERIFY(buttonTitled("서명하기"));
 }
 
 void tst_PictureFields::signatureOutlivesItsPad_data()
@@ -957,7 +987,7 @@ void tst_PictureFields::signatureOutlivesItsPad()
     TestForm form;
     Scan &scan = addCanvas(form, sample::ScanAttrib::SignaturePad);
     form.bench.step();
-    form.bench.tap(buttonTitled("Start Signing"));
+    form.bench.tap(buttonTitled("서명하기"));
     form.bench.drag(scan.getAtomView(), {80, 0});
     scan.setProperty(member, {}, value);
     form.bench.step();
@@ -972,10 +1002,10 @@ void tst_PictureFields::readOnlyFieldHasNoPad()
     description.attrib.readOnly = true;
     Scan &scan = *form.add<Scan>(description);
     form.bench.step();
-    QVERIFY(!buttonTitled("Start Signing"));
+    QVERIFY(!buttonTitled("서명하기"));
     scan.setProperty(MemberId::ReadOnly, {}, false);
     form.bench.step();
-    QVERIFY(buttonTitled("Start Signing"));
+    QVERIFY(buttonTitled("서명하기"));
 }
 
 void tst_PictureFields::lockedLayerHasNoToolbar()

@@ -92,6 +92,8 @@ private slots:
     void grid();
     void typing();
     void picking();
+    void missingFile_data();
+    void missingFile();
     void latePickIsDropped();
     void latePickFindsItsRow();
     void clip();
@@ -248,12 +250,36 @@ void tst_CMultiMedia::picking()
 {
     MediaForm form;
     put(plat::Device::folder() + "/pictures/1", ""); // the user cancels
-    put(plat::Device::folder() + "/pictures/2, left #.PNG", plainPicture(Qt::green));
+    const QString photo = put(plat::Device::folder() + "/pictures/2, left #.PNG", plainPicture(Qt::green));
     form.press(ImageButton);
     QCOMPARE(form.buttons().size(), 4);
     form.press(ImageButton);
-    QVERIFY(form.content().startsWith("file:///"));
+    const QString value = form.content();
+    QVERIFY(value.startsWith("@GALLERY:/") && value.endsWith(".png") && !value.contains(','));
+
+    QVERIFY(QFile::remove(photo)); // the app has its own
+    form.set("");
+    form.set(value);
     QCOMPARE(form.bench.pixel(210, 105), QColor(Qt::green));
+}
+
+void tst_CMultiMedia::missingFile_data()
+{
+    QTest::addColumn<QString>("value");
+    QTest::newRow("picture") << "gone.jpg";
+    QTest::newRow("clip") << "file:gone.mp4";
+    QTest::newRow("out of the app") << "@GALLERY:/../../a.jpg";
+}
+
+// Its menu button is all that a user has against it.
+void tst_CMultiMedia::missingFile()
+{
+    QFETCH(QString, value);
+    MediaForm form;
+    form.set(value);
+    form.press(int(form.buttons().size()) - 1);
+    QCOMPARE(form.content(), "");
+    QCOMPARE(form.buttons().size(), 4);
 }
 
 void tst_CMultiMedia::latePickIsDropped()
@@ -286,7 +312,7 @@ void tst_CMultiMedia::latePickFindsItsRow()
     button->onTap(*button);
     list.deleteRowWithIndex(0);
     form.bench.step(1);
-    QVERIFY(list.getData(0, "MEDIA", false).startsWith("file:///"));
+    QVERIFY(list.getData(0, "MEDIA", false).startsWith("@GALLERY:/"));
     for (int row = 1; row < 5; ++row)
         QCOMPARE(list.getData(row, "MEDIA", false), "");
     QCOMPARE(shown<plat::Button>(*list.findAtom("MEDIA", 1)->getOwnView()).size(), 4); // what it offers is back

@@ -121,14 +121,14 @@ void tst_Signature::pad()
     QCOMPARE(clear->frame(), QRectF(100, 0, 20, 50));
 
     stroke({{60, 280}}); // not started
-    bench.tap(buttonTitled("Start Signing"));
+    bench.tap(buttonTitled("서명하기"));
     bench.tap(save);
     QVERIFY(m_saved.isEmpty() && !scrolls);
     stroke({{60, 280}});
     bench.tap(clear);
     bench.tap(save);
     QVERIFY(m_saved.isEmpty() && scrolls);
-    bench.tap(buttonTitled("Start Signing"));
+    bench.tap(buttonTitled("서명하기"));
     stroke({{60, 280}});
     bench.tap(save);
     QVERIFY(scrolls);
