@@ -12,6 +12,8 @@ set(CMAKE_LINK_DEPENDS_NO_SHARED ON) # a change inside a library does not link i
 
 option(VELTRA_SANITIZE "Watch memory and undefined behaviour while running" OFF)
 option(VELTRA_FUZZ "Build for the fuzzers" OFF)
+option(VELTRA_TESTS "Build the tests" OFF)
+option(VELTRA_BENCH "Build the benchmarks, which need the tests" OFF)
 
 # One kind of code everywhere, so that one precompiled header serves libraries and programs.
 add_compile_options(-fPIC -fpch-preprocess)

@@ -51,7 +51,7 @@ bool isPath(const QString &appFileName)
 // his own may have changed a letter only. Answers the app's id, "": failed.
 QString installGiven(const QString &package)
 {
-    const char *const marksKey = "PackageMarks";
+    const char *const marksKey = "platform.packageMarks"; // no script can write there
     const QFileInfo file(package);
     const QString mark =
         QString::number(file.size()) + ' ' + file.lastModified().toString(Qt::ISODateWithMs) + ' ' + package;

@@ -9,8 +9,8 @@ namespace plat {
 class Button;
 }
 
-// The launcher home, the screen behind everything. It installs the package that the program carries or was given, and runs
-// its app; while no app runs it shows the tabs.
+// The launcher home, the screen behind everything. It installs the package that the program carries or was given, and
+// runs its app; while no app runs it shows the tabs.
 class VeltraViewController : public plat::Controller
 {
 public:

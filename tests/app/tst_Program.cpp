@@ -365,9 +365,9 @@ void tst_Program::library()
 void tst_Program::book()
 {
     const QStringList output = driveWith(
-        {write(sample::moon())}, {"wait", "swipe 330 400 60 400", "wait", "press 2쪽", "press 4쪽", "wait",
-                                  "tap MONTH", "wait", "value VERDICT", "close", "wait", "press The Moon", "wait",
-                                  "close", "wait", "press The Moon", "wait", "texts"}); // it comes back to the books
+        {write(sample::moon())}, {"wait", "swipe 330 400 60 400", "wait", "press 2쪽", "press 4쪽", "wait", "tap MONTH",
+                                  "wait", "value VERDICT", "close", "wait", "press The Moon", "wait", "close", "wait",
+                                  "press The Moon", "wait", "texts"}); // it comes back to the books
     QCOMPARE(output.value(0), "Yes: 29 and a half.");
     QCOMPARE(output.last(), "1쪽");
 }

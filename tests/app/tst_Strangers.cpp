@@ -273,6 +273,8 @@ void tst_Strangers::appsAndPages_data()
     row("the same by another scheme", false, [] { return speaksToForm("other", "location = 'app://x/zorel@evil'"); });
     row("the same by a redirect", false, [] { return speaksToForm("other", "location = '/lead'"); });
     row("the same by a new window", false, [] { return speaksToForm("other", "open('/zorel@evil')"); });
+    const QString lead = "document.querySelectorAll('iframe')[1].src = '//localhost:' + location.port + '/lead'";
+    row("the same by the frame's server", false, [=] { return speaksToForm("page", lead); });
     row("the form from the page", true, [=] { return speaksToForm("page", say); });
     row("the form from a frame of its host", true, [=] { return speaksToForm("own", say); });
     row("a map's form from another page", false, [] { return speaksToMap(false); });

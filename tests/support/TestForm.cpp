@@ -4,18 +4,12 @@
 #include "engine/document/DocumentClasses.h"
 #include "engine/document/page/LightDMTView.h"
 #include "engine/widget/CAtom.h"
+#include "engine/widget/Events.h"
 #include "engine/widget/WidgetClasses.h"
 #include "foundation/archive/CArchiveX.h"
 #include "platform/core/Turn.h"
 
 namespace {
-
-// Form events have a handler for the whole form, all others one for each widget.
-constexpr int formEvents[] = {34, 35, 36, 39, 40, 41, 42, 44, 45, 46, 68, 86, 87, 88, 96, 97};
-constexpr int widgetEvents[] = {28,   47,   48,   49,   50,   52,   53,   54,   55,   56,   64,   67,   79,   80,
-                                81,   83,   85,   91,   95,   98,   1501, 1502, 1503, 1504, 1505, 1506, 1511, 1513,
-                                1515, 1516, 1517, 1518, 1519, 1522, 1523, 1524, 1525, 1526, 1527, 1528, 1529, 1530,
-                                1531, 1532, 1533, 1537, 1538, 1539, 1540, 1541, 1542, 1543, 1544};
 
 QString counterOf(int eventId)
 {
@@ -33,12 +27,14 @@ QString countingText(const sample::Script &script, const QMap<QString, int> &wid
         if (!answered.contains(function))
             text += QStringLiteral("on %1() { %2 = %2 + 1; }\n").arg(event, counterOf(eventId));
     };
-    for (int event : formEvents) {
+    for (int event = 28; event <= 1544; ++event) {
+        if (event == 99)
+            event = 1501; // no event has a number between those
         text += "var " + counterOf(event) + ";\n";
-        count(QStringLiteral("IM%1").arg(event), QString::number(event), event);
-    }
-    for (int event : widgetEvents) {
-        text += "var " + counterOf(event) + ";\n";
+        if (FormEvent::contains(event)) { // one handler for the whole form
+            count(QStringLiteral("IM%1").arg(event), QString::number(event), event);
+            continue;
+        }
         for (auto widget = widgets.begin(); widget != widgets.end(); ++widget)
             count(QStringLiteral("%1_%2").arg(widget.value()).arg(event),
                   QStringLiteral("%1.%2").arg(widget.key()).arg(event), event);

@@ -42,13 +42,14 @@ public:
     void setIsAnimationExit(bool isExit);                                     // its helpers too
     bool isMakeFromAnimationUnit() const { return m_bMakeFromAnimationUnit; } // a helper of another animation
 
+    // The members of a group, else the widget itself; none for nullptr.
+    static QList<CAtom *> getAnimationTargets(CAtom *atom);
+
 protected:
     // Makes the other animation a helper of this one, on the same target: it has no sound, no speech and nothing that
     // follows its end. The caller keeps it, and plays and stops it.
     void adoptHelper(const std::shared_ptr<AnimationBase> &helper);
 
-    // The members of a group, else the widget itself; none for nullptr.
-    static QList<CAtom *> getAnimationTargets(CAtom *atom);
     void initAnimationArray(); // finds the targets of a new run
     // Those of the present run. A widget that has gone since reads as nullptr.
     const std::vector<WeakPointer<CAtom>> &arrayAnimationTragets() const { return m_arrayAnimationTragets; }

@@ -10,6 +10,7 @@
 #include "engine/data/database/DbHandler.h"
 #include "engine/data/query/DocQueryMgr.h"
 #include "engine/data/query/FieldNode.h"
+#include "engine/data/query/ListQuery.h"
 #include "engine/data/sql/SqlText.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/AtomMap.h"
@@ -104,7 +105,7 @@ int DBMaster::loadData(int dbIndex, int sqlIndex, int operation, AppSetting *app
     const int record = isQuestion ? int(RecordOperation::Load) : operation;
     const QString sql = query && source ? query->toQuery(this, record, source->getDbKind()) : "";
     if (sql.isEmpty()) {
-        VxLog::info(QStringLiteral("작업을 수행할 질의문이 없습니다.")); // "there is no query to run"
+        VxLog::info(NoStatementLine);
         return 0;
     }
     const std::optional<Found> found = std::exchange(m_found, std::nullopt);

@@ -40,9 +40,7 @@ ScriptApp::~ScriptApp()
 
 void ScriptApp::initScriptApp()
 {
-    for (const QString &name : m_mapGlobalScript.keys())
-        closeScriptServer(name);
-    dropReplaced(true);
+    m_mapGlobalScript.clear();
 }
 
 bool ScriptApp::loadGlobalScript()
@@ -61,7 +59,7 @@ bool ScriptApp::loadGlobalScript()
     }
     server.setOpen(true);
     server.executeScript(document.get());
-    m_mapGlobalScript[GlobalName] = document;
+    m_mapGlobalScript[GlobalName] = serverOf<ScriptServer>(document);
     return true;
 }
 
@@ -81,16 +79,18 @@ std::shared_ptr<ScriptServer> ScriptApp::openServiceScriptServer(CScriptDoc *par
     }
     const auto document = makeDocument<ServiceDoc>(m_appSetting);
     document->setExeFormName(fileName);
-    const auto server = serverOf<ServiceServer>(document);
+    const auto self = serverOf<ServiceServer>(document);
     const QString path = AppManager::getModelPath(fileName.section('/', -1), m_appSetting->appId());
-    if (!ModelLoader().loadScript(*server, path))
+    if (!ModelLoader().loadScript(*self, path))
         return nullptr;
-    server->setOpen(true);
-    m_mapGlobalScript[name] = document;
+    self->setOpen(true);
+    // The script's own symbol would keep it for ever, so it is emptied with the last holder outside.
+    const std::shared_ptr<ScriptServer> server(self.get(), [self](ScriptServer *) { self->dropServiceSymbol(); });
+    m_mapGlobalScript[name] = server;
     m_starting.insert(name);
     server->executeScript(document.get());
     m_starting.remove(name);
-    server->InitServiceSymbol(server);
+    self->InitServiceSymbol(self);
     if (server->getFormExe())
         server->getFormExe()->setParentForm(parent);
     return server;
@@ -98,29 +98,12 @@ std::shared_ptr<ScriptServer> ScriptApp::openServiceScriptServer(CScriptDoc *par
 
 std::shared_ptr<ScriptServer> ScriptApp::getScriptServer(const QString &name) const
 {
-    const std::shared_ptr<CScriptDoc> document = m_mapGlobalScript.value(name);
-    return document ? serverOf<ScriptServer>(document) : nullptr;
+    return m_mapGlobalScript.value(name);
 }
 
 bool ScriptApp::closeScriptServer(const QString &name)
 {
-    std::shared_ptr<CScriptDoc> document = m_mapGlobalScript.take(name);
-    const bool isFound = document != nullptr;
-    if (isFound && name != GlobalName)
-        m_replaced.push_back(std::move(document));
-    dropReplaced(false);
-    return isFound;
-}
-
-void ScriptApp::dropReplaced(bool isAll)
-{
-    constexpr long ownHolders = 2; // this list and the script's own symbol
-    std::erase_if(m_replaced, [isAll](const std::shared_ptr<CScriptDoc> &document) {
-        if (!isAll && document.use_count() > ownHolders)
-            return false;
-        serverOf<ServiceServer>(document)->dropServiceSymbol();
-        return true;
-    });
+    return m_mapGlobalScript.remove(name) > 0;
 }
 
 bool ScriptApp::callMsgHandler(int eventId, const CVarArrayX &args, VariantX &value)

@@ -36,10 +36,7 @@ public:
     int getIdFromName(const QString &name) const; // always -1
 
 private:
-    void dropReplaced(bool isAll); // else those that no form uses any more
-
     AppSetting *m_appSetting;
-    QMap<QString, std::shared_ptr<CScriptDoc>> m_mapGlobalScript; // the scripts' documents
-    std::vector<std::shared_ptr<CScriptDoc>> m_replaced;          // by another service of their name
-    QSet<QString> m_starting;                                     // services whose global statements run
+    QMap<QString, std::shared_ptr<ScriptServer>> m_mapGlobalScript;
+    QSet<QString> m_starting; // services whose global statements run
 };

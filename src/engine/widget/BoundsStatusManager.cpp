@@ -1,5 +1,6 @@
 #include "engine/widget/BoundsStatusManager.h"
 
+#include "engine/animation/AnimationBase.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/AnimationGroup.h"
 #include "engine/roles/RowScroll.h"
@@ -86,12 +87,10 @@ bool BoundsStatusManager::isDone(const CAtom *atom, int status)
     return atom == m_pOrigin || !m_done.insert({atom, status}).second;
 }
 
-void BoundsStatusManager::changeGroup(CAtom *atom, CAtom *group, const BoundsStatus &boundStatus, double diff)
+void BoundsStatusManager::changeGroup(CAtom *group, const BoundsStatus &boundStatus, double diff)
 {
-    for (const QString &name : dynamic_cast<AnimationGroup *>(group)->groupAtomNameListForSerialize()) {
-        if (CAtom *member = findOnForm(*atom, name))
-            changeBoundStatus(member, boundStatus, diff);
-    }
+    for (CAtom *member : AnimationBase::getAnimationTargets(group))
+        changeBoundStatus(member, boundStatus, diff);
     changeBoundStatus(group, boundStatus, diff);
 }
 
@@ -104,7 +103,7 @@ void BoundsStatusManager::changeBoundStatus(CAtom *atom, const CObArray &array, 
     for (const BoundsStatus *entry : array.all<BoundsStatus>()) {
         CAtom *bound = findOnForm(*atom, entry->properVar());
         if (dynamic_cast<AnimationGroup *>(bound))
-            changeGroup(atom, bound, *entry, diff);
+            changeGroup(bound, *entry, diff);
         else if (bound)
             changeBoundStatus(bound, *entry, diff);
     }
@@ -151,7 +150,7 @@ double BoundsStatusManager::changeBoundStatus(CAtom *atom, const CObArray &array
     for (const BoundsStatus *entry : array.all<BoundsStatus>()) {
         CAtom *bound = findBound(*atom, entry->properVar());
         if (dynamic_cast<AnimationGroup *>(bound))
-            changeGroup(atom, bound, *entry, diff);
+            changeGroup(bound, *entry, diff);
         else if (bound)
             extent = qMax(extent, changeBoundStatus(bound, *entry, diff, reverse));
     }

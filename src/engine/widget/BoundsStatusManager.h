@@ -27,7 +27,7 @@ private:
     double moveRight(CAtom &atom, double diff);
 
     bool isDone(const CAtom *atom, int status);
-    void changeGroup(CAtom *atom, CAtom *group, const BoundsStatus &boundStatus, double diff);
+    void changeGroup(CAtom *group, const BoundsStatus &boundStatus, double diff);
 
     const CAtom *m_pOrigin = nullptr; // whose size has changed
     std::set<std::pair<const CAtom *, int>> m_done;

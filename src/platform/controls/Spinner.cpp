@@ -33,12 +33,6 @@ void Spinner::stop()
     setHidden(true);
 }
 
-void Spinner::setColour(const QColor &colour)
-{
-    m_colour = colour;
-    redraw();
-}
-
 void Spinner::paint(QPainter &painter)
 {
     const double size = std::min(bounds().width(), bounds().height());
@@ -48,8 +42,8 @@ void Spinner::paint(QPainter &painter)
     const QRectF spoke(-size / 20, -size / 2, size / 10, size / 3.6);
     for (int i = 0; i < kSpokes; ++i) {
         const int age = (m_nStep - i + kSpokes) % kSpokes;
-        QColor colour = m_colour;
-        colour.setAlphaF(m_colour.alphaF() * float(std::max(0.25, 1 - age * 0.13)));
+        QColor colour(142, 142, 147);
+        colour.setAlphaF(float(std::max(0.25, 1 - age * 0.13)));
         painter.setBrush(colour);
         painter.drawRoundedRect(spoke, size / 20, size / 20);
         painter.rotate(360.0 / kSpokes);

@@ -12,12 +12,10 @@ public:
     explicit Spinner(bool large = false); // 20 or 37 points wide
     void start();
     void stop();
-    void setColour(const QColor &colour);
 
     void paint(QPainter &painter) override;
 
 private:
-    QColor m_colour{142, 142, 147};
     int m_nStep = 0; // the darkest of the spokes
     Calls m_calls;
 };

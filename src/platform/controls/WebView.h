@@ -23,6 +23,7 @@ public:
     // of its host are heard. The origin is that of the sender, as the engine knows it.
     std::function<void(const QString &name, const QVariant &body, const QUrl &origin)> onMessage;
     // Pages also talk by going to an address. One that is a message is not opened, but heard as onMessage("", address).
+    // After a redirect of the whole page the server that has sent it counts as the sender.
     std::function<bool(const QString &address)> isMessage;
     std::function<QString(const QString &text, const QString &preset)> onPrompt; // answers at once, without a dialog
     // The page stands still, and cannot be read(), until `answer` is called: now or later. The app goes on meanwhile.

@@ -20,7 +20,7 @@ struct Cameras : Service
         bool video = false;
     };
     virtual bool hasCamera() = 0;
-    // The camera takes pictures alone; in the music, films count for their sound. nullptr: cancelled, or there is nothing to choose from.
+    // The camera takes pictures alone; music brings films too, for their sound. nullptr: nothing was chosen.
     virtual void pick(Source source, bool videosToo, std::function<void(const Taken *)> done) = 0;
     virtual bool start(std::function<void(const QImage &)> frame, bool front = false) = 0; // false: no camera
     virtual void stop() = 0;

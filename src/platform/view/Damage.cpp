@@ -3,7 +3,6 @@
 #include "platform/core/Timeline.h"
 #include "platform/core/Turn.h"
 #include "platform/screen/Screen.h"
-#include "platform/view/Frame.h"
 #include "platform/view/Geometry.h"
 #include "platform/view/Motions.h"
 #include "platform/view/ViewData.h"
@@ -58,7 +57,7 @@ void Damage::placed(View &view)
         g_moved.emplace_back(&view);
         add(placeInWindow(view, extent(view)));
     }
-    Frame::rearranged(); // last, since it is still at its old place
+    placesChanged(); // last, since it is still at its old place
 }
 
 void Damage::drawn(View &view, const QRectF &part)

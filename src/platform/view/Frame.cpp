@@ -3,11 +3,8 @@
 #include "platform/core/Calls.h"
 #include "platform/core/Timeline.h"
 #include "platform/core/Turn.h"
-#include "platform/screen/Covering.h"
-#include "platform/screen/Screen.h"
 #include "platform/view/Damage.h"
 #include "platform/view/Geometry.h"
-#include "platform/view/Motions.h"
 #include "platform/view/ViewData.h"
 
 #include <algorithm>
@@ -19,12 +16,9 @@ namespace {
 
 using Views = std::vector<QPointer<View>>;
 
-Views g_listed;                   // those with something due
-Views g_layouts;                  // those whose layout has become due in the running frame
-QSet<const View *> g_covered;     // those whose refresh waits for that reason
-const View *g_pictured = nullptr; // it shows in a picture, whatever covers it on the screen
+Views g_listed;  // those with something due
+Views g_layouts; // those whose layout has become due in the running frame
 quint64 g_frame = 0;
-quint64 g_arrangement = 1;
 bool g_isRunning = false;
 
 int levelOf(const View &view)
@@ -40,42 +34,9 @@ bool canLayOut(const View &view)
     return view.data().layoutDue && view.data().layoutFrame != g_frame;
 }
 
-// Only its first refresh tells what a view holds and how far it reaches, so that one waits behind no cover.
-bool isMarkedAgain(const QPointer<View> &view)
-{
-    return view && view->data().refreshDue && view->data().refreshFrame > 0 && !isHiddenSomewhere(*view);
-}
-
-// What a clipping view cuts off changes with each frame of such an animation.
-bool isBeingResized(const View *view)
-{
-    const std::vector<Run> &runs = view->data().runs;
-    return std::any_of(runs.begin(), runs.end(),
-                       [](const Run &run) { return run.isMoving() && run.animation.key == Key::Bounds; });
-}
-
-// The search walks through all views, so one that is marked again and again, such as a clock, is sought once for each
-// arrangement.
-void findCovered()
-{
-    Views marked;
-    std::copy_if(g_listed.begin(), g_listed.end(), std::back_inserter(marked), isMarkedAgain);
-    if (marked.empty())
-        g_covered.clear();
-    else if (std::any_of(Motions::views().begin(), Motions::views().end(), isBeingResized))
-        ++g_arrangement;
-    if (std::all_of(marked.begin(), marked.end(),
-                    [](const QPointer<View> &view) { return view->data().coverSought == g_arrangement; }))
-        return;
-    g_covered = coveredViews(g_pictured);
-    for (const QPointer<View> &view : marked)
-        view->data().coverSought = g_arrangement;
-}
-
 bool wantsRefresh(const View &view)
 {
-    const View::Data &data = view.data();
-    return data.refreshDue && !isHiddenSomewhere(view) && (data.refreshFrame == 0 || !g_covered.contains(&view));
+    return view.data().refreshDue && !isHiddenSomewhere(view);
 }
 
 bool canRefresh(const View &view)
@@ -130,7 +91,6 @@ void runAll()
     g_layouts = g_listed;
     runLayouts();
     for (;;) {
-        findCovered(); // anew, since a refresh may take a cover away
         const Views due = dueOf(g_listed, canRefresh);
         if (due.empty())
             return;
@@ -183,18 +143,8 @@ void Frame::run()
 
 void Frame::runInside(View &top)
 {
-    if (g_isRunning)
+    if (g_isRunning || isOnScreen(top))
         return;
-    if (isOnScreen(top)) {
-        if (&top != &Screen::root() && !g_covered.isEmpty()) {
-            g_pictured = &top;
-            rearranged();
-            run();
-            g_pictured = nullptr;
-            rearranged();
-        }
-        return;
-    }
     dropGone();
     const Views others = std::exchange(g_listed, {});
     addAll(top);
@@ -216,16 +166,6 @@ void Frame::add(View &view)
     g_listed.emplace_back(&view);
     if (!Turn::isUnderWay())
         Timeline::instance().requestTurn();
-}
-
-void Frame::rearranged()
-{
-    ++g_arrangement;
-}
-
-quint64 Frame::arrangement()
-{
-    return g_arrangement;
 }
 
 void Frame::addAll(View &top)

@@ -1,7 +1,6 @@
 #include "platform/view/Geometry.h"
 
 #include "platform/screen/Screen.h"
-#include "platform/view/Frame.h"
 #include "platform/view/ViewData.h"
 
 #include <algorithm>
@@ -10,6 +9,8 @@
 namespace plat {
 
 namespace {
+
+quint64 g_arrangement = 1; // of all views; another number after each change
 
 // The view and its shadow cover this, when it covers `box` without one.
 QRectF withShadow(const View &view, const QRectF &box)
@@ -82,7 +83,7 @@ QRectF extent(const View &view)
 QRectF placeInParent(const View &view)
 {
     View::Data &data = view.data();
-    const quint64 now = Frame::arrangement();
+    const quint64 now = g_arrangement;
     if (data.placeSought == now)
         return data.place;
     data.place = toParent(view).mapRect(extent(view));
@@ -90,6 +91,11 @@ QRectF placeInParent(const View &view)
     if (data.runs.empty() && (data.clips || std::all_of(data.views.begin(), data.views.end(), isStill)))
         data.placeSought = now;
     return data.place;
+}
+
+void placesChanged()
+{
+    ++g_arrangement;
 }
 
 QRectF placeInWindow(const View &view, QRectF part)

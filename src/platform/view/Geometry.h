@@ -14,6 +14,7 @@ QRectF extent(const View &view);                     // own coordinates; with al
 QRectF contentExtent(const View &view);              // the same without its own shadow
 double shadowReach(const View &view);                // how far the shadow runs beyond the shape
 QRectF placeInParent(const View &view);              // what it covers there, with all that sticks out
+void placesChanged();                                // some view may lie elsewhere or reach further than before
 QRectF placeInWindow(const View &view, QRectF part); // what clipping views leave of it; empty when hidden
 std::vector<View *> inDrawingOrder(const View &view);
 bool isOnScreen(const View &view);        // in the tree, hidden or not

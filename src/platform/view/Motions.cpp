@@ -4,7 +4,6 @@
 #include "platform/core/Clock.h"
 #include "platform/core/Timeline.h"
 #include "platform/view/Damage.h"
-#include "platform/view/Frame.h"
 #include "platform/view/Geometry.h"
 #include "platform/view/ViewData.h"
 
@@ -207,7 +206,7 @@ void Motions::forget(View &view)
 void Motions::timesChanged()
 {
     g_next.reset();
-    Frame::rearranged();
+    placesChanged();
     Timeline::instance().wake();
 }
 

@@ -217,7 +217,7 @@ void View::setPerspective(double eyeDistance)
 {
     Damage::drawn(*this);
     m_pData->eyeDistance = eyeDistance;
-    Frame::rearranged();
+    placesChanged();
     Damage::drawn(*this);
 }
 
@@ -261,13 +261,12 @@ void View::setClips(bool clips)
 {
     Damage::drawn(*this);
     m_pData->clips = clips;
-    Frame::rearranged();
+    placesChanged();
     Damage::drawn(*this);
 }
 
 void View::setCorner(double radius)
 {
-    Frame::rearranged();
     m_pData->corner = radius;
     Damage::drawn(*this);
 }
@@ -288,13 +287,12 @@ void View::setShadow(double alpha, QPointF offset, double blur)
     m_pData->shadowOffset = offset;
     m_pData->shadowBlur = blur;
     m_pData->shadow = {};
-    Frame::rearranged();
+    placesChanged();
     Damage::drawn(*this);
 }
 
 void View::setMask(std::unique_ptr<View> mask)
 {
-    Frame::rearranged();
     if (m_pData->mask)
         Turn::discard(std::move(m_pData->mask));
     m_pData->mask = std::move(mask);
@@ -308,7 +306,6 @@ void View::setMask(std::unique_ptr<View> mask)
 
 void View::setGuarded(bool guarded)
 {
-    Frame::rearranged();
     m_pData->guarded = guarded;
 }
 

@@ -33,7 +33,6 @@ struct View::Data
     bool refreshAll = true;
     QRectF refreshPart;
     quint64 layoutFrame = 0, refreshFrame = 0; // the last one
-    quint64 coverSought = 0;                   // for which arrangement of all views
 
     // Animations, in the order of adding, and the time that pauses took away.
     std::vector<Run> runs;

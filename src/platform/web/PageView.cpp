@@ -294,19 +294,10 @@ bool PageView::accepts(const QUrl &url, QWebEnginePage::NavigationType type, boo
     const bool byLink = type == QWebEnginePage::NavigationTypeLinkClicked || isRepeatedLink;
     const bool isInside = !isMainFrame && isShown(url) && !isWeb(url) && !url.isLocalFile();
     bool isAccepted = isShown(url);
-    const QUrl before = isMainFrame ? std::exchange(m_asked, url) : QUrl();
     const bool speaks = isSpoken(url);
     const auto question = isInside || isOwnText(url) ? nullptr : mayOpen;
     if (speaks) {
-        // The request will name the sender, but not a server that has redirected him. The engine also takes it for a
-        // redirect when a page speaks while it loads.
-        const bool isLed = type == QWebEnginePage::NavigationTypeRedirect;
-        if (isMainFrame)
-            m_leader = isLed ? before : QUrl();
-        else if (isLed)
-            m_led.insert(url);
-        if (!isAccepted) // no request follows
-            hear(url, isMainFrame ? m_pPage->url() : QUrl());
+        isAccepted = !hearsAtOnce(url, type, isMainFrame);
     } else if (question && g_isReading) {
         isAccepted = false;
         tell([=](PageView &view) { view.ask(url, byLink, isMainFrame); });
@@ -319,8 +310,11 @@ bool PageView::accepts(const QUrl &url, QWebEnginePage::NavigationType type, boo
         if (!self)
             return false;
     }
-    if (isMainFrame)
-        m_refused = isAccepted && !speaks ? QUrl() : url;
+    if (isMainFrame) {
+        const bool isOpened = isAccepted && !speaks;
+        m_refused = isOpened ? QUrl() : url;
+        m_opened = isOpened ? url : m_opened;
+    }
     if (isMainFrame && !isAccepted && !m_bBegun)
         m_work.reset();
     return isAccepted;
@@ -337,30 +331,43 @@ bool PageView::isSpoken(const QUrl &url) const
     return isMessage && isMessage(QString::fromLatin1(url.toEncoded()));
 }
 
-// Who is not known can only be the page, as long as it has no frames of other hosts.
-void PageView::hear(const QUrl &url, const QUrl &sender)
+void PageView::hear(const QUrl &message, const QUrl &origin)
 {
-    if (sender.isEmpty() && m_bHasStrangers)
-        return;
-    tell([=, origin = sender.isEmpty() ? m_pPage->url() : sender](PageView &view) {
-        notify(view.onMessage, QString(), QString::fromLatin1(url.toEncoded()), origin);
-    });
+    tell([=](PageView &view) { notify(view.onMessage, QString(), QString::fromLatin1(message.toEncoded()), origin); });
 }
 
+// For a navigation to a message, before its request. False: refuses() hears it, since the request will name the sender.
+bool PageView::hearsAtOnce(const QUrl &message, QWebEnginePage::NavigationType type, bool isMainFrame)
+{
+    // Either a server redirects to the message, or a page speaks while it loads.
+    const bool isRedirect = type == QWebEnginePage::NavigationTypeRedirect;
+    if (!isShown(message)) { // there will be no request
+        if (isMainFrame || !m_bHasStrangers)
+            hear(message, m_pPage->url());
+        return true;
+    }
+    if (isRedirect && isMainFrame)
+        hear(message, m_opened); // the request would name the page before the redirect
+    else if (isRedirect)
+        m_redirected.insert(message);
+    return isRedirect && isMainFrame;
+}
+
+// Takes messages out of what the page requests. The sender is unknown when a message opens a new window, or a server has
+// redirected a frame to it. Then it counts as the page's own, unless there are frames of other hosts.
 bool PageView::refuses(const QWebEngineUrlRequestInfo &request)
 {
+    using Info = QWebEngineUrlRequestInfo;
     const QUrl url = request.requestUrl();
-    const bool isFrame = request.resourceType() == QWebEngineUrlRequestInfo::ResourceTypeSubFrame;
-    const bool isPage = request.resourceType() == QWebEngineUrlRequestInfo::ResourceTypeMainFrame;
+    const bool isPage = request.resourceType() == Info::ResourceTypeMainFrame;
+    const bool isFrame = request.resourceType() == Info::ResourceTypeSubFrame;
     m_bHasStrangers |= isFrame && !isOwn(url);
-    if (!(isFrame || isPage) || !isSpoken(url))
+    if (!(isPage || isFrame) || !isSpoken(url))
         return false;
-    const bool isLed =
-        isFrame && m_led.contains(url) && request.navigationType() != QWebEngineUrlRequestInfo::NavigationTypeRedirect;
-    if (isPage && !m_leader.isEmpty())
-        hear(url, m_leader);
-    else
-        hear(url, !isLed && isOwn(request.initiator()) ? request.initiator() : QUrl());
+    // The request of a frame that speaks while it loads has the type of a redirect; that of a redirected one has not.
+    const bool isRedirected = m_redirected.remove(url) && request.navigationType() != Info::NavigationTypeRedirect;
+    if (!m_bHasStrangers || (isOwn(request.initiator()) && !isRedirected))
+        hear(url, m_pPage->url());
     if (isPage && !m_bBegun)
         m_work.reset();
     return true;
@@ -456,10 +463,9 @@ void PageView::ask(const QUrl &url, bool byLink, bool isMainFrame)
 void PageView::loadingChanged(const QWebEngineLoadingInfo &info)
 {
     if (info.url() == m_refused) {
-        if (info.status() == QWebEngineLoadingInfo::LoadStartedStatus)
-            m_leader.clear(); // the page itself goes there
-        else if (m_bBegun)    // a refusal also stops the load that has led to it, whose own end never comes
-            ended({});        // what has arrived stays
+        // A refusal also stops the load that has led to it, whose own end never comes. What has arrived stays.
+        if (m_bBegun && info.status() != QWebEngineLoadingInfo::LoadStartedStatus)
+            ended({});
         return;
     }
     if (!isShown(info.url()))

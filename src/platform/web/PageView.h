@@ -58,8 +58,9 @@ private:
     };
     bool isOwn(const QUrl &origin) const;
     bool isSpoken(const QUrl &url) const;
+    void hear(const QUrl &message, const QUrl &origin);
+    bool hearsAtOnce(const QUrl &message, QWebEnginePage::NavigationType type, bool isMainFrame);
     bool refuses(const QWebEngineUrlRequestInfo &request);
-    void hear(const QUrl &url, const QUrl &sender);
     void confirmed(bool yes);
     void turnPage(QWebEnginePage::WebAction way);
     bool isOwnText(const QUrl &url) const;
@@ -77,9 +78,8 @@ private:
     bool m_bBegun = false;             // between onBegin and onEnd
     std::optional<Clock::Work> m_work; // until the page has loaded
     QUrl m_refused;                    // the engine reports its begin and end all the same
-    QUrl m_asked;                      // the last one for the whole page
-    QUrl m_leader;                     // whose server has led the page to its last message
-    QSet<QUrl> m_led;                  // messages to which servers may have led frames
+    QUrl m_opened;                     // the last address of the whole page that was not refused
+    QSet<QUrl> m_redirected;           // messages to which a server may have redirected a frame
     bool m_bHasStrangers = false;      // a frame has asked for a page of another host
     QUrl m_repeatedLink;               // was refused during a read(); the engine does not know that it came by a link
     std::optional<bool> m_confirmation = false;

@@ -289,11 +289,6 @@ bool WebBoard::load(const Page &wanted, bool isStartedFromScript)
         return false;
     const std::shared_ptr<VxDataTable> rows = onSearchDBIO(wanted, BrowseQuery::FirstBlock);
     takeRows(rows, m_query.hasStatement());
-    if (rows) {
-        resetSelectedRow(0);
-        if (!m_directExecuteSearch)
-            reDBIOWithSelection();
-    }
     if (isInForm() && !isStartedFromScript) {
         showDataOnControl(dataTable());
         showChart();

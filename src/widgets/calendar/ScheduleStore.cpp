@@ -20,7 +20,6 @@
 
 namespace {
 
-constexpr char NoStatement[] = "작업을 수행할 질의문이 없습니다.";
 constexpr char WriteFailed[] = "데이터베이스 조작 실패";
 
 // A value as it follows the text so far, which ends inside single quotes or outside of any.
@@ -104,7 +103,7 @@ QString ScheduleStore::getQuery(int sqlIndex) const
     const QString statement = m_pSource ? ListQuery(m_calendar, sqlIndex, m_pSource).statement() : "";
     const QString sql = openEnded(statement, m_pSource).trimmed();
     if (sql.isEmpty())
-        VxLog::info(NoStatement);
+        VxLog::info(NoStatementLine);
     return sql;
 }
 

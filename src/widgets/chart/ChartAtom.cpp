@@ -19,8 +19,6 @@
 
 namespace {
 
-const char *const kNoStatementLine = "작업을 수행할 질의문이 없습니다.";
-
 // Holds the chart's view. Where that is missing or has no picture, a text shows.
 class ChartContainer : public plat::View
 {
@@ -237,7 +235,7 @@ std::shared_ptr<VxDataTable> ChartAtom::onSearchDBIOWithWhere(const QString &whe
                           setting ? setting->getDataSourceInfoWithDBIndex(getDBIndex()) : nullptr);
     const QString sql = query.statement(where);
     if (sql.isEmpty())
-        VxLog::info(kNoStatementLine);
+        VxLog::info(NoStatementLine);
     return query.run(sql);
 }
 

@@ -43,7 +43,6 @@ public:
 
     using AnimationBase::adoptHelper;
     using AnimationBase::afterSound;
-    using AnimationBase::getAnimationTargets;
 };
 
 // The device's silent voice, which takes some 0.11 seconds for a letter. It notes the texts that it begins.

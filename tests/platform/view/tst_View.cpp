@@ -59,10 +59,6 @@ private slots:
     void aFramePlacesThenRefreshesParentsFirst();
     void aViewIsRefreshedOnceAFrame();
     void aHiddenViewKeepsItsMark();
-    void aCoveredViewKeepsItsMark_data();
-    void aCoveredViewKeepsItsMark();
-    void aCoveredViewIsRefreshedForItsPicture();
-    void aCoveredViewIsRefreshedWhenItsClipOpens();
     void siblingsAreDrawnByDepth();
     void neighboursMeetWithoutASeam();
     void aMaskUncoversWhatItCovers();
@@ -164,85 +160,6 @@ void tst_View::aHiddenViewKeepsItsMark()
     panel->setHidden(false);
     Clock::step(0);
     QCOMPARE(notes.count("field refreshed"), 1);
-}
-
-using Uncover = std::function<void(View &sheet, View &cover, View &field)>;
-
-void tst_View::aCoveredViewKeepsItsMark_data()
-{
-    QTest::addColumn<Uncover>("uncover");
-    const auto row = [](const char *name, const Uncover &uncover) { QTest::newRow(name) << uncover; };
-    row("the cover goes", [](View &, View &cover, View &) { cover.remove(); });
-    row("it is hidden", [](View &, View &cover, View &) { cover.setHidden(true); });
-    row("it leaves one point free", [](View &, View &cover, View &) { cover.setFrame({11, 0, 100, 100}); });
-    row("it lets light through", [](View &, View &cover, View &) { cover.setBackground({0, 0, 0, 250}); });
-    row("its corner is rounded", [](View &, View &cover, View &) { cover.setCorner(40); });
-    row("it is turned", [](View &, View &cover, View &) { cover.setPose({.turnZ = 0.8}); });
-    row("it has a mask", [](View &, View &cover, View &) { cover.setMask(std::make_unique<View>()); });
-    row("pictures leave it out", [](View &, View &cover, View &) { cover.setGuarded(true); });
-    row("the view around it fades", [](View &sheet, View &, View &) { sheet.setAlpha(0.9); });
-    row("the view around it lies deeper", [](View &sheet, View &, View &) { sheet.setDepth(-1); });
-    row("the view around it cuts it", [](View &sheet, View &, View &) { sheet.setClips(true); });
-    row("it begins to move",
-        [](View &sheet, View &, View &) { sheet.animate("", {.key = Key::PositionY, .to = 500}); });
-    row("the field begins to move",
-        [](View &, View &, View &field) { field.animate("", {.key = Key::Scale, .to = 9}); });
-    row("a part sticks out", [](View &, View &, View &field) { field.add<View>(QRectF(0, 0, 200, 5)); });
-    row("a shadow sticks out", [](View &, View &, View &field) { field.setShadow(1, {80, 0}); });
-}
-
-void tst_View::aCoveredViewKeepsItsMark()
-{
-    QFETCH(Uncover, uncover);
-    Bench bench;
-    QStringList notes;
-    auto *field = bench.screen().add<View>(QRectF(0, 0, 300, 300))->add<Noted>(QRectF(10, 10, 20, 20), "field", notes);
-    View *sheet = bench.screen().add<View>(QRectF(0, 0, 15, 15));
-    View *cover = sheet->add<View>(QRectF(0, 0, 100, 100));
-    cover->setBackground(Qt::red);
-    Clock::step(0);
-    QCOMPARE(notes.count("field refreshed"), 1); // the first one may make it larger
-    field->redraw({1, 1, 2, 2});
-    Clock::step(1);
-    QCOMPARE(notes.count("field refreshed"), 1);
-    uncover(*sheet, *cover, *field);
-    Clock::step(0.001);
-    QCOMPARE(notes.count("field refreshed"), 2);
-    QCOMPARE(field->part, QRectF(1, 1, 2, 2));
-}
-
-void tst_View::aCoveredViewIsRefreshedForItsPicture()
-{
-    Bench bench;
-    QStringList notes;
-    View *page = bench.screen().add<View>(QRectF(0, 0, 50, 50));
-    auto *field = page->add<Noted>(page->bounds(), "field", notes);
-    bench.screen().add<View>(page->frame())->setBackground(Qt::red);
-    Clock::step(0);
-    field->onRefresh = [&] { field->setBackground(Qt::blue); };
-    field->redraw();
-    QCOMPARE(bench.pixel(5, 5), QColor(Qt::red));
-    QCOMPARE(notes.count("field refreshed"), 1);
-    QCOMPARE(Screen::picture(page).pixelColor(5, 5), QColor(Qt::blue));
-}
-
-void tst_View::aCoveredViewIsRefreshedWhenItsClipOpens()
-{
-    Bench bench;
-    QStringList notes;
-    View *page = bench.screen().add<View>(QRectF(0, 0, 50, 10));
-    page->setClips(true);
-    auto *field = page->add<Noted>(QRectF(0, 0, 20, 40), "field", notes);
-    page->add<View>(QRectF(0, 0, 50, 15))->setBackground(Qt::red);
-    Clock::step(0);
-    plat::animate({.duration = 1}, [&] { page->setBounds({0, 0, 50, 40}); });
-    field->redraw();
-    Clock::step(0.01);
-    Clock::step(0);
-    QCOMPARE(notes.count("field refreshed"), 1);
-    Clock::step(0.5);
-    Clock::step(0);
-    QCOMPARE(notes.count("field refreshed"), 2);
 }
 
 void tst_View::siblingsAreDrawnByDepth()

@@ -10,6 +10,8 @@ class DataSourceInfo;
 class DocQueryMgr;
 class VxDataTable;
 
+inline constexpr char NoStatementLine[] = "작업을 수행할 질의문이 없습니다."; // there is no query to run
+
 // The stored query of a form that gives a widget its rows, or its choice of values.
 class ListQuery
 {

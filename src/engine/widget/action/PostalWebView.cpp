@@ -5,8 +5,6 @@
 #include "engine/widget/action/ActionDetails.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/text/PageTemplate.h"
-#include "platform/controls/Label.h"
-#include "platform/controls/WebView.h"
 #include "platform/io/Bundle.h"
 
 namespace {
@@ -40,28 +38,16 @@ void PostalAddress::setResult(const CAtom &atom, const PostalButtonInfo &targets
     }
 }
 
-PostalWebView::PostalWebView(const QRectF &frame) : View(frame)
+PostalWebView::PostalWebView(const QRectF &frame) : WidgetPage(Silent)
 {
-    plat::WebView *web = plat::WebView::make(bounds());
-    if (!web) {
-        auto *message = add<plat::Label>(bounds(), plat::Bundle::text("No web pages"));
-        message->setAlign(Qt::AlignCenter);
-        message->setLines(0);
-        m_pPage = message;
+    setFrame(frame);
+    if (!web())
         return;
-    }
-    m_pPage = web;
-    insert(web);
-    web->onMessage = [this](const QString &name, const QVariant &body, const QUrl &) {
+    web()->onMessage = [this](const QString &name, const QVariant &body, const QUrl &) {
         VxLog::info(QStringLiteral("[PostalWebView] userContentController : %1").arg(name));
         const QVariantMap found = body.toMap();
         if (name == QLatin1String("callBackHandler") && completePostal)
             completePostal({found["zonecode"].toString(), found["address"].toString(), found["extraAddr"].toString()});
     };
-    openPage(*web);
-}
-
-void PostalWebView::layout()
-{
-    m_pPage->setFrame(bounds());
+    openPage(*web());
 }

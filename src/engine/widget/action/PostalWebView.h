@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/view/View.h"
+#include "engine/widget/WidgetPage.h"
 
 class CAtom;
 struct PostalButtonInfo;
@@ -16,14 +16,9 @@ struct PostalAddress
 };
 
 // The web page on which the user looks for a postal address.
-class PostalWebView : public plat::View
+class PostalWebView : public WidgetPage
 {
 public:
     explicit PostalWebView(const QRectF &frame);
     std::function<void(const PostalAddress &)> completePostal; // each time when the user chooses an address
-
-    void layout() override;
-
-private:
-    plat::View *m_pPage; // or a message that there are no web pages here; belongs to this view
 };

@@ -1,12 +1,11 @@
 #include "widgets/device/media/YouTubeAtom.h"
 
 #include "engine/widget/MemberId.h"
+#include "engine/widget/WidgetPage.h"
 #include "foundation/containers/CStringArray.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/text/PageTemplate.h"
 #include "foundation/values/CVarArrayX.h"
-#include "platform/controls/Label.h"
-#include "platform/controls/WebView.h"
 #include "platform/io/Bundle.h"
 #include "widgets/device/media/YouTubeAttrib.h"
 
@@ -41,22 +40,14 @@ void YouTubeAtom::initControl()
 {
     if (plat::View *shown = control()) { // the video plays on in its new size
         shown->setFrame(getRectangle().getRect().normalized());
-        for (plat::View *view : shown->views())
-            view->setFrame(shown->bounds());
         refresh();
         return;
     }
-    auto *frame = makeControl<plat::View>();
-    if (!frame)
+    const auto *page = makeControl<WidgetPage>(WidgetPage::Silent);
+    if (!page || !page->web())
         return;
-    m_webView = plat::WebView::make(frame->bounds());
-    if (!m_webView) {
-        frame->add<plat::Label>(frame->bounds(), plat::Bundle::text("No web pages"))->setAlign(Qt::AlignCenter);
-        return;
-    }
+    m_webView = page->web();
     m_webView->setAgent(userAgent);
-    m_webView->allowFiles({});
-    frame->insert(m_webView);
     loadHTML();
 }
 

@@ -1,6 +1,6 @@
 #include "widgets/ebook/page/EBookAnimationGroup.h"
 
-#include "engine/document/VudirERer.h"
+#include "engine/animation/AnimationBase.h"
 #include "engine/widget/GroupFlag.h"
 #include "engine/widget/MemberId.h"
 #include "engine/widget/action/Action.h"
@@ -81,14 +81,9 @@ void EBookAnimationGroup::executeToggleButton(Action *button, bool isSelected)
     }
 }
 
-QList<CAtom *> EBookAnimationGroup::getGroupAtoms() const
+QList<CAtom *> EBookAnimationGroup::getGroupAtoms()
 {
-    QList<CAtom *> members;
-    for (const QString &name : m_names) {
-        if (CAtom *member = m_objDoc && !name.isEmpty() ? m_objDoc->getAtomByVaName(name) : nullptr)
-            members.append(member);
-    }
-    return members;
+    return AnimationBase::getAnimationTargets(this);
 }
 
 void EBookAnimationGroup::setGroupAtomsHidden()

@@ -23,7 +23,7 @@ public:
     void executeToggleButton(Action *button, bool isSelected) override;
 
 private:
-    QList<CAtom *> getGroupAtoms() const;
+    QList<CAtom *> getGroupAtoms();
     void setGroupAtomsHidden();
     ScriptResult set_GroupProperty(int id, const CVarArrayX &args, const VariantX &value);
 

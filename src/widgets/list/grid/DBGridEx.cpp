@@ -3,6 +3,7 @@
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBMaster.h"
 #include "engine/data/database/DataSourceInfo.h"
+#include "engine/data/query/ListQuery.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
 #include "engine/widget/Events.h"
@@ -16,7 +17,6 @@
 
 namespace {
 
-const char *const NoStatementLine = "작업을 수행할 질의문이 없습니다.";
 const QString g_keyboard = QStringLiteral("keyboard"); // the name of a later call
 constexpr double KeyboardTime = 0.35;                  // seconds until the form knows its height
 

@@ -24,12 +24,8 @@ bool ReportBrowse::browseStartWithWhere(const QString &where, bool isStartedFrom
     m_strWhere = where;
     const std::shared_ptr<VxDataTable> table = onSearchDBIO(BrowseQuery::FirstBlock);
     takeRows(table, m_query.hasStatement());
-    if (table) {
-        resetSelectedRow(0);
-        if (!m_directExecuteSearch)
-            reDBIOWithSelection();
+    if (table)
         refresh();
-    }
     if (!isInForm())
         return true;
     if (!isStartedFromScript)

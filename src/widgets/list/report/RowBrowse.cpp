@@ -188,6 +188,11 @@ void RowBrowse::takeRows(const std::shared_ptr<VxDataTable> &rows, bool hasState
         setDataTable(rows);
     removeAllUIControl();
     setIsOpenApi(false);
+    if (!rows)
+        return;
+    resetSelectedRow(0);
+    if (!m_directExecuteSearch)
+        reDBIOWithSelection();
 }
 
 void RowBrowse::reDBIOWithSelection()

@@ -44,7 +44,8 @@ protected:
     UIReportBrowse *view() const;
     bool isWrapSwitched() const { return m_bWrapSwitched; } // the user wants the opposite of what the record says
 
-    // What a new search has brought. Null: there is no statement, or else it has failed, and the rows stay.
+    // What a new search has brought, and its first row goes to the form. Null: there is no statement, or else the search
+    // has failed, and the rows stay.
     void takeRows(const std::shared_ptr<VxDataTable> &rows, bool hasStatement);
     void reDBIOWithSelection(); // with the highest selected row, else with the first row
     // An event that a form follows, whatever its handler answers. False: it was cancelled, or the list has gone.

@@ -10,12 +10,6 @@
 
 #include <QScopedValueRollback>
 
-namespace {
-
-const char *const NoStatementLine = "작업을 수행할 질의문이 없습니다.";
-
-} // namespace
-
 bool Tree::clearContent(bool isLoadFieldEmpty, bool)
 {
     if (isLoadFieldEmpty)

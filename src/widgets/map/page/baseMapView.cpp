@@ -1,33 +1,11 @@
 #include "widgets/map/page/baseMapView.h"
 
 #include "engine/widget/Events.h"
+#include "engine/widget/WidgetPage.h"
 #include "foundation/text/StringLib.h"
-#include "platform/controls/Label.h"
-#include "platform/controls/WebView.h"
-#include "platform/io/Bundle.h"
 #include "widgets/map/MapViewAttrib.h"
 
 namespace {
-
-// A web page, or a note that this device shows none.
-class MapPage : public plat::View
-{
-public:
-    MapPage() : web(plat::WebView::make({}))
-    {
-        if (web)
-            insert(web);
-        else
-            add<plat::Label>(QRectF(), plat::Bundle::text("No web pages"))->setAlign(Qt::AlignCenter);
-    }
-    void setFrame(const QRectF &frame) override
-    {
-        View::setFrame(frame);
-        views().front()->setFrame(bounds());
-    }
-
-    plat::WebView *const web; // belongs to this view
-};
 
 constexpr int OpensForm = 0;
 
@@ -60,17 +38,17 @@ void baseMapView::initControl()
 {
     if (fitControl())
         return;
-    const auto *page = makeControl<MapPage>();
-    if (!page || !page->web)
+    auto *page = makeControl<WidgetPage>(WidgetPage::Silent);
+    if (!page || !page->web())
         return;
-    page->web->setClear(true);
-    page->web->isMessage = [](const QString &address) { return address.startsWith("jscall:", Qt::CaseInsensitive); };
-    page->web->onMessage = [this](const QString &name, const QVariant &body, const QUrl &origin) {
+    page->web()->setClear(true);
+    page->web()->isMessage = [](const QString &address) { return address.startsWith("jscall:", Qt::CaseInsensitive); };
+    page->web()->onMessage = [this](const QString &name, const QVariant &body, const QUrl &origin) {
         // A link may have led to another page. A long text is shown from a file.
         if (name.isEmpty() && (origin.isLocalFile() || origin.host() == pageBase().host()))
             answerCall(body.toString());
     };
-    page->web->onEnd = [this] {
+    page->onLoaded = [this] {
         if (vendor().raisesLoaded && !std::exchange(m_bHasLoaded, true))
             raiseEvent(WidgetEvent::MapLoaded);
     };
@@ -100,10 +78,10 @@ void baseMapView::setSeoPoint(Coordinate centre)
 void baseMapView::loadHtml()
 {
     const auto load = [this] {
-        const auto *page = control<MapPage>();
+        const auto *page = control<WidgetPage>();
         const auto *attrib = getAttrib<MapViewAttrib>();
-        if (page && page->web && attrib)
-            page->web->openText(vendor().pageText(*attrib, m_strMarkers, m_strPathData), pageBase());
+        if (page && page->web() && attrib)
+            page->web()->openText(vendor().pageText(*attrib, m_strMarkers, m_strPathData), pageBase());
     };
     m_calls.cancel("page");
     m_calls.after(0, load, "page");

@@ -5,6 +5,7 @@
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/DbHandler.h"
 #include "engine/data/query/DocQueryMgr.h"
+#include "engine/data/query/ListQuery.h"
 #include "engine/data/sql/SqlText.h"
 #include "engine/document/VudirERer.h"
 #include "foundation/io/VxLog.h"
@@ -80,7 +81,7 @@ BlockLoader::Block BlockLoader::onSearchDBIO(const QString &sql, bool isMore, in
 {
     DataSourceInfo *source = createDataSourceInfo(m_scroll, appSetting());
     if (sql.isEmpty() || !source) {
-        VxLog::info(QStringLiteral("작업을 수행할 질의문이 없습니다.")); // "there is no query to run"
+        VxLog::info(NoStatementLine);
         return nullptr;
     }
     DbHandler handler(appSetting());

@@ -6,6 +6,7 @@
 #include "engine/document/VudirERer.h"
 #include "engine/widget/Growth.h"
 #include "engine/widget/MemberId.h"
+#include "engine/widget/WidgetPage.h"
 #include "foundation/dialogs/VxAlertView.h"
 #include "foundation/graphics/ObjectFont.h"
 #include "foundation/io/ServerImage.h"
@@ -16,7 +17,6 @@
 #include "platform/io/Net.h"
 #include "platform/services/OtherApps.h"
 #include "widgets/web/WebMemberId.h"
-#include "widgets/web/WidgetPage.h"
 #include "widgets/web/editor/WebDHtmlEditAttrib.h"
 
 #include <QBuffer>

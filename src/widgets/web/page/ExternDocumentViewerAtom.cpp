@@ -1,9 +1,9 @@
 #include "widgets/web/page/ExternDocumentViewerAtom.h"
 
+#include "engine/widget/WidgetPage.h"
 #include "platform/controls/Label.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
-#include "widgets/web/WidgetPage.h"
 #include "widgets/web/page/ExternDocumentViewerAttrib.h"
 
 void ExternDocumentViewerAtom::initControl()

@@ -1,6 +1,6 @@
 #include "widgets/web/page/WebHtmlTag.h"
 
-#include "widgets/web/WidgetPage.h"
+#include "engine/widget/WidgetPage.h"
 #include "widgets/web/page/WebHtmlTagAttrib.h"
 
 void WebHtmlTag::setContentString(const QString &text, bool)

@@ -5,6 +5,7 @@
 #include "engine/document/VudirERer.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
+#include "engine/widget/WidgetPage.h"
 #include "foundation/dialogs/VxAlertView.h"
 #include "foundation/io/FileLib.h"
 #include "foundation/io/VxLog.h"
@@ -17,7 +18,6 @@
 #include "platform/screen/Controller.h"
 #include "platform/services/OtherApps.h"
 #include "widgets/web/WebMemberId.h"
-#include "widgets/web/WidgetPage.h"
 #include "widgets/web/page/MhtParser.h"
 #include "widgets/web/page/WebIFrameAttrib.h"
 

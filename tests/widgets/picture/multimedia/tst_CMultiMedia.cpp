@@ -276,7 +276,9 @@ void tst_CMultiMedia::missingFile()
 {
     QFETCH(QString, value);
     MediaForm form;
+    put(plat::Device::documents() + "/../a.jpg", plainPicture(Qt::green)); // of somebody else
     form.set(value);
+    QVERIFY(form.bench.pixel(210, 105) != QColor(Qt::green));
     form.press(int(form.buttons().size()) - 1);
     QCOMPARE(form.content(), "");
     QCOMPARE(form.buttons().size(), 4);

@@ -1,4 +1,4 @@
-#include "widgets/web/WidgetPage.h"
+#include "engine/widget/WidgetPage.h"
 
 #include "platform/controls/Label.h"
 #include "platform/io/Bundle.h"
