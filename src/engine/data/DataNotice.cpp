@@ -1,6 +1,7 @@
 #include "engine/data/DataNotice.h"
 
 #include "engine/data/database/DataSourceInfo.h"
+#include "foundation/io/VxLog.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Alert.h"
 
@@ -10,9 +11,11 @@ void tellNotSaved(const DataSourceInfo &source)
         tellNotice("Change not saved");
 }
 
-void tellNotRead()
+void tellNotRead(const QString &key)
 {
-    tellNotice("Data not read");
+    VxLog::error(key);
+    if (g_userWaits)
+        tellNotice(key);
 }
 
 void tellNotice(const QString &key)

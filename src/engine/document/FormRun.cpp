@@ -3,6 +3,7 @@
 #include "engine/animation/AnimationManager.h"
 #include "engine/animation/AnimationTrigger.h"
 #include "engine/animation/EmphasisAnimationManager.h"
+#include "engine/data/DataNotice.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/document/FormEvents.h"
 #include "engine/document/FormRecords.h"
@@ -24,6 +25,8 @@
 #include "platform/io/Bundle.h"
 #include "platform/screen/Alert.h"
 #include "platform/screen/Controller.h"
+
+#include <QScopedValueRollback>
 
 namespace {
 
@@ -106,6 +109,7 @@ void FormRun::onLoadAsync(const RefAtoms &refAtomList, std::shared_ptr<CScriptDo
 
 void FormRun::onLoadStepOne(const RefAtoms &refAtomList, std::shared_ptr<CScriptDoc> parentDoc)
 {
+    const QScopedValueRollback reading(g_userWaits, false);
     m_document.createOperateList();
     loadRefAtomList(refAtomList, false, true);
     initExtraInfomation();
@@ -115,6 +119,7 @@ void FormRun::onLoadStepOne(const RefAtoms &refAtomList, std::shared_ptr<CScript
 
 void FormRun::onLoadStepTow(const RefAtoms &refAtomList, std::shared_ptr<CScriptDoc> parentDoc)
 {
+    const QScopedValueRollback reading(g_userWaits, false);
     // The script may have closed the form already. Then no record is loaded and no timer started.
     if (!isClosed())
         loadContent();

@@ -2,6 +2,7 @@
 
 #include "engine/data/DBInfo.h"
 #include "engine/data/DBMaster.h"
+#include "engine/data/DataNotice.h"
 #include "engine/data/FieldMaster.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/data/TableMaster.h"
@@ -15,6 +16,8 @@
 #include "engine/widget/Events.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "foundation/text/StringLib.h"
+
+#include <QScopedValueRollback>
 
 #include <algorithm>
 
@@ -215,6 +218,7 @@ bool NewRecord::hasFoundNumber(const CAtom &key)
 
 bool NewRecord::findNumbers()
 {
+    const QScopedValueRollback reading(g_userWaits, true);
     m_bLacksNumber = false;
     for (const MultiList &keys : m_document.searchLoadFieldArray()) {
         if (FollowingRecords::isScrollList(keys) || keys.getAt(0)->getInsertMode() != int(SqlKind::Insert))

@@ -14,6 +14,8 @@
 #include "engine/document/page/LightDMTView.h"
 #include "engine/widget/CAtom.h"
 
+#include <QScopedValueRollback>
+
 namespace {
 
 constexpr int failed = -1;
@@ -28,6 +30,7 @@ RecordSave::RecordSave(VudirERer &document, int operation) : m_document(document
 
 int RecordSave::run()
 {
+    const QScopedValueRollback reading(g_userWaits, true);
     const bool isDelete = m_nOperation == RecordOperation::Delete;
     DBMaster &master = *m_document.getDBMaster();
     FormTransaction transaction(m_document);

@@ -86,7 +86,7 @@ public:
     {
         const bool hasRow = step();
         if (!hasRow && !m_bDone && isDamaged(m_db.get()))
-            tellNotRead(); // or the user would take the data for deleted
+            tellNotRead("Data not read"); // the file is damaged
         return hasRow;
     }
     bool isDone() const { return m_bDone; } // no row is left, and nothing went wrong

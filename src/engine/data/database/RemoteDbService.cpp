@@ -318,8 +318,8 @@ QString RemoteDbService::read(const QString &url, const QString &request) const
 QString RemoteDbService::checkRead(const QString &reply, const HttpLib &http) const
 {
     const bool isReceived = !reply.isNull() && !isWebPage(reply);
-    if (!isReceived && !http.isTimedOut()) // or the user would think that there are no data
-        tellNotice("Data not received");
+    if (!isReceived && !http.isTimedOut()) // which the user has been told
+        tellNotRead("Data not received");
     return isReceived ? checkServerError(reply) : QString();
 }
 

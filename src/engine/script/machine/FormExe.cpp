@@ -1,6 +1,7 @@
 #include "engine/script/machine/FormExe.h"
 
 #include "engine/app/AppSetting.h"
+#include "engine/data/DataNotice.h"
 #include "engine/document/CScriptDoc.h"
 #include "engine/script/ScriptApp.h"
 #include "engine/script/ScriptMessageInfo.h"
@@ -13,6 +14,8 @@
 #include "engine/script/objects/FuncServer.h"
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/io/VxLog.h"
+
+#include <QScopedValueRollback>
 
 namespace {
 
@@ -208,6 +211,7 @@ bool FormExe::call(const QString &name, const CVarArrayX &args, VariantX &value)
 bool FormExe::run(const ScriptCode &code, const QString &name, const CVarArrayX &args, VariantX &value,
                   const PausedScript *answered)
 {
+    const QScopedValueRollback reading(g_userWaits, false);
     // The answers are for the statement that showed the boxes, not for a handler that runs in between.
     ScriptMessageInfo *info = ScriptMessageInfo::sharedInstance();
     const QList<int> others = std::exchange(info->m_answers, answered ? answered->m_answers : QList<int>());

@@ -37,13 +37,6 @@ QString numberLetters(const QString &text)
     return letters;
 }
 
-// Commas go where they part thousands. In "2,5" one stands for the point, so that this is no number.
-QString withoutThousands(const QString &number)
-{
-    static const QRegularExpression grouped(R"(\A-?\d{1,3}(,\d{3})+(\.\d*)?\z)");
-    return grouped.match(number).hasMatch() ? StringLib::removeComma(number) : number;
-}
-
 QString beforePoint(const QString &number)
 {
     const QString whole = number.section(u'.', 0, 0);
@@ -394,6 +387,13 @@ void Input::keyboardButton(Button button)
 void Input::executeLink()
 {
     InputLink::executeLink(*this);
+}
+
+// Commas go where they part thousands. In "2,5" one stands for the point, so that this is no number.
+QString Input::withoutThousands(const QString &number)
+{
+    static const QRegularExpression grouped(R"(\A-?\d{1,3}(,\d{3})+(\.\d*)?\z)");
+    return grouped.match(number).hasMatch() ? StringLib::removeComma(number) : number;
 }
 
 // The menu of values

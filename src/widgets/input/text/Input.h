@@ -30,6 +30,7 @@ public:
     void setRequiredInputBorderColor() override; // until the next edit
     void executeLink() override;
 
+    static QString withoutThousands(const QString &number);                  // as typed: "1,234"
     VxInputControl *VxTextView() const { return control<VxInputControl>(); } // its setText() leaves the value alone
 
 protected:

@@ -6,9 +6,7 @@
 #include "engine/roles/FormController.h"
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/device/SystemLib.h"
-#include "foundation/dialogs/VxAlertView.h"
 #include "foundation/text/StringLib.h"
-#include "platform/io/Bundle.h"
 #include "widgets/list/rows/CellText.h"
 #include "widgets/list/search/BrowseFilterView.h"
 
@@ -353,11 +351,6 @@ void Browse::showBrowseFilterView()
 QRectF Browse::getDialogViewDefaultRect()
 {
     return SystemLib::getUIUserInterfaceIdiom() == 1 ? QRectF(0, 0, 384, 502) : QRectF(0, 0, 250, 320);
-}
-
-void Browse::showAlertMessage(const QString &text)
-{
-    VxAlertView::showSimpleAlertViewWithTitle("", text, plat::Bundle::text("OK"));
 }
 
 VxDataTable &Browse::editTable()

@@ -122,7 +122,6 @@ public:
     DataSourceInfo *dataSource() const; // nullptr: the app has none for its columns
     void showBrowseFilterView() override;
     static QRectF getDialogViewDefaultRect();
-    static void showAlertMessage(const QString &text);
 
 protected:
     QString parsingWhere(const QString &where, const QString &browseVar, int dbIndex) const override;
@@ -134,7 +133,6 @@ protected:
     void replaceRows(const QList<QStringList> &rows); // a new control, no marks
     // What scripts, services and imports give, as the table keeps it: numbers without the separators they are shown with.
     QStringList rowFor(QStringList cells) const;
-    QString cellFor(const QString &text, int column) const; // the same
 
     // Families of members for the tables of subclasses
     virtual ScriptResult get_Value(int id, const CVarArrayX &args, VariantX &value); // 203, 848
@@ -161,6 +159,7 @@ protected:
     bool m_directExecuteSearch = false; // it has searched by itself
 
 private:
+    QString cellFor(const QString &text, int column) const; // the same
     void convertFieldToLabel(VxDataTable &table) const;
     CAtom *searchCountAtom() const;
     CAtom *findLoadTarget(const QString &browseVar) const;

@@ -11,9 +11,11 @@
 #include "foundation/io/VxLog.h"
 #include "foundation/text/StringLib.h"
 #include "platform/controls/TextBox.h"
+#include "widgets/input/text/Input.h"
 #include "widgets/list/grid/DBGridExAttrib.h"
 #include "widgets/list/grid/GridStatements.h"
 #include "widgets/list/grid/UIDBGridExAtom.h"
+#include "widgets/list/rows/CellText.h"
 
 namespace {
 
@@ -63,7 +65,9 @@ void DBGridEx::setTypedText(int row, int column, const QString &text)
     if (text == dataTable()->getAtRowIndex(row, column)) // a NULL that was only looked at stays one
         edit.typed.remove(column);
     else
-        edit.typed.insert(column, StringLib::nonString(cellFor(text, column)));
+        edit.typed.insert(column, StringLib::nonString(CellText::isNumeric(*findBrowseAtomWithID(column))
+                                                           ? Input::withoutThousands(text)
+                                                           : text));
 }
 
 // Both wait, so that the form stays where it is from one cell to the next.

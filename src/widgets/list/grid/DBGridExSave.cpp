@@ -7,6 +7,7 @@
 #include "engine/document/VudirERer.h"
 #include "widgets/list/grid/DBGridEx.h"
 #include "widgets/list/grid/GridStatements.h"
+#include "widgets/list/rows/TableEdits.h"
 
 int DBGridEx::saveOrDelete(int, AppSetting *, int)
 {
@@ -32,7 +33,7 @@ void DBGridEx::saveFinished(SaveOutcome outcome)
             continue;
         const bool hasChangedSince = edit.withTyped(getRowData(row)) != *sent;
         for (const auto [column, text] : edit.typed.asKeyValueRange())
-            setData(shownValue(text, column), row, column);
+            TableEdits::setCell(editTable(), row, column, shownValue(text, column));
         edit.typed.clear();
         for (int column = 0; edit.loaded && column < std::min(sent->size(), edit.loaded->size()); ++column) {
             if (sent->at(column) == shownValue(edit.loaded->at(column), column)) // the cell was left as it is

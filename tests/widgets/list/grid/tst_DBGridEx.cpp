@@ -289,9 +289,12 @@ void tst_DBGridEx::savesWhatWasTypedAndNoMore()
     }
     form.type(2, 3, "31");
     form.type(0, 1, "x");
-    form.type(2, 3, "1,3l"); // what is no number is taken too
+    form.type(0, 3, "1,234");
+    form.type(2, 3, "2,5"); // what is no number is taken too
     QVERIFY(form.save());
-    QCOMPARE(form.stored(), "1,x,1,-;2,<null>,1,20;3,a,-,13l");
+    form.type(2, 1, "b");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored(), "1,x,1,1234;2,<null>,1,20;3,b,-,2,5");
     form.database.run("DELETE FROM T");
     const qsizetype sent = form.database.server ? form.database.server->statements().size() : 0;
     QVERIFY(form.save());

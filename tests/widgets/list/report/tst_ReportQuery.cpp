@@ -2,6 +2,7 @@
 #include "engine/data/sql/SqlText.h"
 #include "engine/widget/Events.h"
 #include "foundation/values/CVarArrayX.h"
+#include "platform/screen/Alert.h"
 #include "samples/widgets/Inputs.h"
 #include "support/TestCase.h"
 #include "widgets/list/report/ReportForm.h"
@@ -68,6 +69,7 @@ private slots:
     void failuresLoseNothing();
     void rowsFollowAfterAFailedSearch_data() { addProtocols(); }
     void rowsFollowAfterAFailedSearch();
+    void failureIsToldToWhoHasAsked();
     void nothingFollowsTheRowsOfAService_data() { addProtocols(); }
     void nothingFollowsTheRowsOfAService();
     void bindsReplyColumns();
@@ -211,6 +213,26 @@ void tst_ReportQuery::rowsFollowAfterAFailedSearch()
     test.list->browseStartWithWhere("T.K = 'x'", false);
     test.scrollToEnd();
     QCOMPARE(test.list->getTotalCount(), 100);
+}
+
+void tst_ReportQuery::failureIsToldToWhoHasAsked()
+{
+    Server server(3);
+    sample::Form form;
+    addList(form, {"NO"}).attrib.listFlags = sample::BrowseAttrib::StartsWithForm;
+    auto &search = form.add<sample::Action>("SEARCH", {0, 300, 100, 40}).attrib;
+    search.action = sample::ActionAttrib::Search;
+    search.refName = "LIST";
+    form.add<sample::Action>("SCRIPT", {100, 300, 100, 40});
+    form.script.text = "var runs = 0; on SCRIPT.click() { SEARCH.224(); runs = runs + 1; }";
+    server.TestServer::die();
+    ReportForm test(std::move(form), &server);
+    QVERIFY(!plat::shownAlert());
+    test.tap(test.find<CAtom>("SCRIPT")->getAtomView());
+    QCOMPARE(test.value("runs"), "1");
+    QVERIFY(!plat::shownAlert());
+    test.tap(test.find<CAtom>("SEARCH")->getAtomView());
+    QVERIFY(plat::shownAlert());
 }
 
 void tst_ReportQuery::nothingFollowsTheRowsOfAService()
