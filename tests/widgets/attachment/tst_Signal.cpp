@@ -205,6 +205,8 @@ void tst_Signal::documentsStayWithTheirRecord()
     form.add("Deleted");
     form.save(Delete);
     QCOMPARE(form.titles(), "");
+    form.load("2"); // a new record with that number
+    QCOMPARE(form.titles(), "");
 
     form.load("1");
     form.add("Emptied");
@@ -216,6 +218,13 @@ void tst_Signal::documentsStayWithTheirRecord()
     form.load("3"); // while the title is asked for
     form.answer(1, "Late");
     form.save(SaveAndKeep);
+    QCOMPARE(form.rows(), "");
+
+    form.find<CAtom>("NO")->getAttrib<InputScndAttrib>()->setAutoInc(true);
+    form.save(Save); // a new record gets the next number
+    form.add("Never saved");
+    QCOMPARE(form.titles(), "Never saved");
+    form.save(Delete);
     QCOMPARE(form.rows(), "");
 }
 
