@@ -31,7 +31,7 @@ using namespace RecordOperation;
 // The form of the sample app, on a server, with the delivery 2.
 struct Papers : TestForm
 {
-    explicit Papers(AppServer::Protocol protocol = AppServer::Json) : TestForm(describe())
+    explicit Papers(AppServer::Protocol protocol = AppServer::Json) : TestForm(sample::papersForm())
     {
         for (const QByteArray &sql : sample::readFile("deliveries/deliveries.sql").split('\n')) {
             if (!sql.isEmpty())
@@ -45,15 +45,6 @@ struct Papers : TestForm
         open();
         clip = find<Signal>("DOCS");
         load("2");
-    }
-    static sample::Form describe()
-    {
-        sample::Form form = sample::papersForm();
-        form.script.text = R"(
-            on 96() { var db = GetDatabase(0); db.begin(); }
-            on 97() { var db = GetDatabase(0); db.rollBack(); }
-        )";
-        return form;
     }
     void load(const QString &number)
     {
