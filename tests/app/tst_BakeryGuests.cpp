@@ -45,7 +45,7 @@ void tst_BakeryGuests::loginFillsTheProfile()
     const QString shown = driveBakery({"naverLogin=" + server.url(), "naverApi=" + server.url()},
                                       {"wait", "press Sign in", "wait", "tap NAVER", "wait", "texts", "tap 190 400",
                                        "wait", "advance 2000", "value NAME", "value EMAIL", "value STATUS"});
-    for (const char *text : {"Naver Login", "Kim Mina", "mina@mail.example", "Welcome!"})
+    for (const char *text : {"네이버 로그인", "Kim Mina", "mina@mail.example", "Welcome!"})
         QVERIFY2(shown.contains(text), qPrintable(shown));
     QVERIFY(contentsOf(log).contains("/oauth2.0/token"));
     QVERIFY(!contentsOf(log).contains("secret-"));

@@ -15,7 +15,7 @@ private slots:
     void handbookTalksToItsForm();
     void postIsTypedSavedAndReadAgain();
     void twoTapsOpenOnePost();
-    void pictureWithoutServerIsTold();
+    void pictureNeedsNoServer();
 };
 
 void tst_Intranet::homeLeadsToTheFilm()
@@ -62,13 +62,14 @@ void tst_Intranet::twoTapsOpenOnePost()
     QCOMPARE(drive(sample::intranet().package, steps), (QStringList{"130", "129"}));
 }
 
-void tst_Intranet::pictureWithoutServerIsTold()
+void tst_Intranet::pictureNeedsNoServer()
 {
     const plat::Bench bench;
     feedDevice("pictures/face.png", sample::readFile("hello/face.png"));
-    const QStringList steps{"wait",     "press Post", "wait",         "tap 203 243", "wait",     "press Save", "wait",
-                            "answer 0", "wait",       "press Delete", "wait",        "answer 0", "wait",       "alert"};
-    QCOMPARE(drive(sample::intranet().package, steps, {"--device", plat::Device::folder()}), QStringList{"none"});
+    const QStringList save{"wait", "press Post", "wait", "tap 203 243", "wait", "press Save", "wait", "alert", "close"};
+    const QStringList look{"wait", "press Post", "wait", "press Previous", "wait", "value NO"};
+    QCOMPARE(drive(sample::intranet().package, save + look, {"--device", plat::Device::folder()}),
+             (QStringList{"none", "131"}));
 }
 
 static const TestCase s_case = testCase<tst_Intranet>();

@@ -41,8 +41,7 @@ QString tst_Invoices::storedLines(const QString &invoice)
 void tst_Invoices::lifeOfInvoice()
 {
     const plat::Bench bench;
-    QStringList steps{"tap NEW",    "wait", "tap NO",   "wait", "keys 3",
-                      "press 다음", "wait", "keys Ann", "back", "value CUSTOMER"};
+    QStringList steps{"tap NEW", "wait", "tap NO", "wait", "keys 3\\t", "wait", "keys Ann", "back", "value CUSTOMER"};
     for (int row = 0; row < 3; ++row) {
         steps << QStringLiteral("type PRODUCT[%1] %2").arg(row).arg(QChar('a' + row))
               << QStringLiteral("type PRICE[%1] 2").arg(row) << QStringLiteral("type QTY[%1] %2").arg(row).arg(row + 1);

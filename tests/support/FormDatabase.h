@@ -7,20 +7,29 @@
 
 #include <optional>
 
-// The database of a form in a test: a file of this device, or one behind an app server. It starts empty.
+// The database of forms in a test: a file of this device, or one behind an app server. It starts empty.
 class FormDatabase
 {
 public:
     enum Place { File, Json, Xml };
 
-    FormDatabase(AppSetting &setting, int place, int dbKind = DataSourceInfo::MySql) // the dialect of a server
+    explicit FormDatabase(int place, int dbKind = DataSourceInfo::MySql) : m_nPlace(place) // the dialect of a server
     {
-        if (place != File) {
+        if (place != File)
             server.emplace(dbKind);
-            server->serve(setting, place == Json ? AppServer::Json : AppServer::Xml);
+    }
+    FormDatabase(AppSetting &setting, int place, int dbKind = DataSourceInfo::MySql) : FormDatabase(place, dbKind)
+    {
+        serve(setting);
+    }
+
+    void serve(AppSetting &setting) // as its data source 0
+    {
+        if (server) {
+            server->serve(setting, m_nPlace == Json ? AppServer::Json : AppServer::Xml);
             return;
         }
-        const auto source = std::make_shared<DataSourceInfo>("", "", "t.db", "T", "", DataSourceInfo::Sqlite, 0);
+        const auto source = std::make_shared<DataSourceInfo>("D", "", "shop.db", "SHOP", "", DataSourceInfo::Sqlite, 0);
         source->setDbFullPath(path());
         setting.setDataSourceInfo(0, source);
     }
@@ -38,11 +47,11 @@ public:
         SqliteLib file;
         return server ? server->value(sql) : file.open(path()) ? file.openScalar(sql) : "no file";
     }
+    QString path() const { return m_folder.filePath("shop.db"); } // of the file
 
     std::optional<AppServer> server; // none for a file
 
 private:
-    QString path() const { return m_folder.filePath("t.db"); }
-
+    int m_nPlace;
     QTemporaryDir m_folder;
 };

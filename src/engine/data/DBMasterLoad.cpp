@@ -109,7 +109,8 @@ int DBMaster::loadData(int dbIndex, int sqlIndex, int operation, AppSetting *app
         return 0;
     }
     const std::optional<Found> found = std::exchange(m_found, std::nullopt);
-    const auto row = found && found->sql == sql
+    // Only the load behind a question takes its answer. Before the next question a save may have changed it.
+    const auto row = !isQuestion && found && found->sql == sql
                          ? std::optional(found->row)
                          : DbHandler(appSetting).openRow(sql, *source, requestInfo(appSetting));
     if (!row)

@@ -17,6 +17,8 @@ public:
         m_savedAs.reset();
     }
 
+    void beginSave() { m_nBefore = m_nMode; }
+    void undoSave() { setMode(m_nBefore); }
     void setWritten() { m_bIsWritten = true; } // by the save that is running
     bool takeWritten() { return std::exchange(m_bIsWritten, false); }
 
@@ -27,6 +29,7 @@ public:
 
 private:
     int m_nMode = 0;
+    int m_nBefore = 0;
     bool m_bIsWritten = false;
     std::optional<int> m_savedAs;
 };

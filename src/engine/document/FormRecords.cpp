@@ -98,7 +98,8 @@ int FormRecords::DBIO(bool isLoad, int operation, CAtom *messageAtom, CAtom *own
     const SpeedLog log("- [RUZ] 모델 설정 (DB처리객체)"); // "set up the form (database)"
     if (!isLoad)
         return save(operation, ownerAtom);
-    CAtom *key = messageAtom && messageAtom->isLoadField() && operation == RecordOperation::Load ? messageAtom : nullptr;
+    CAtom *key =
+        messageAtom && messageAtom->isLoadField() && operation == RecordOperation::Load ? messageAtom : nullptr;
     if (!key || !followers.isFurtherKey(*key))
         return load(operation, ownerAtom, key);
     const int result = followers.follow(*key); // what has been changed in the first record stays
@@ -168,6 +169,8 @@ int FormRecords::load(int operation, CAtom *ownerAtom, CAtom *key)
         if (option == RecordOperation::Load && answer != failed)
             result = answer;
     }
+    if (key && key->getInsertMode() == int(SqlKind::Insert))
+        m_newRecord.takeHandedOver();
     if (endLoad(option, result) >= 1 && isMove(operation) && result == 0)
         showNotFound();
     return result;
@@ -199,7 +202,7 @@ int FormRecords::keepRecord(CAtom &key, bool isTyped)
         table->restoreKey();
     for (const MultiList &keys : recordsOf(nullptr))
         keys.forEach([](CAtom *each) { each->refresh(); });
-    m_document.events().callSearchEndMessage(RecordOperation::Load, failed, -1);
+    endLoad(RecordOperation::Load, failed);
     return failed;
 }
 
@@ -247,6 +250,7 @@ int FormRecords::beginDBIO(int operation)
 int FormRecords::endLoad(int operation, int result)
 {
     m_document.calculateAll();
+    const QScopedValueRollback over(m_bIsLoading, false);
     return m_document.events().callSearchEndMessage(operation, result, -1);
 }
 

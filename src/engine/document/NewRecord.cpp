@@ -151,7 +151,7 @@ bool NewRecord::prepareDBIOArray(const std::vector<MultiList> &records, const CA
     bool isReady = false;
     for (const MultiList &loadFields : records)
         isReady = prepareDBIO(loadFields, dbioOption) || isReady;
-    if (!isReady)
+    if (!isReady && !records.empty())
         FollowingRecords(&m_document).beginInsert();
     return isReady;
 }

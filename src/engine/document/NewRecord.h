@@ -20,6 +20,7 @@ public:
 
     int start();                                           // in the emptied form. Answers how many keys got a number.
     void handOver(const CAtom &atom, const QString &text); // the opening form has filled it
+    void takeHandedOver();                                 // into fields that the user cannot enter
 
     // Before a load. `typedKey` has just been entered; nullptr: none. False: there is none to load, or it is a new one.
     bool prepareDBIOArray(const std::vector<MultiList> &records, const CAtom *typedKey, int &dbioOption);
@@ -29,7 +30,6 @@ public:
     bool findNumbers();
 
 private:
-    void takeHandedOver();
     bool prepareDBIO(const MultiList &loadFieldList, int &dbioOption);
     bool giveNumber(CAtom &key, const QList<CAtom *> &keysBefore);
     QString loadLastNumber(const CAtom &key, const QList<CAtom *> &keysBefore) const;

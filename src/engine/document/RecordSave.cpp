@@ -22,9 +22,11 @@ constexpr int failed = -1;
 
 } // namespace
 
-RecordSave::RecordSave(VudirERer &document, int operation)
-    : m_document(document), m_nOperation(operation), m_modes(*document.getDBMaster())
-{}
+RecordSave::RecordSave(VudirERer &document, int operation) : m_document(document), m_nOperation(operation)
+{
+    for (TableMaster *table : document.getDBMaster()->all<TableMaster>())
+        table->record().beginSave();
+}
 
 int RecordSave::run()
 {
@@ -48,11 +50,11 @@ int RecordSave::run()
     m_bIsSaved = result != failed;
     if (!m_bIsSaved)
         transaction.onAutoTransRollback();
-    if (!m_bIsSaved && isDelete) // or the next save would delete the record
-        m_modes.restore();
 
-    // They change before the script hears of the save: it may go on to the next record.
+    // The modes change before the script hears of the save: it may go on to the next record.
     for (TableMaster *table : master.all<TableMaster>()) {
+        if (!m_bIsSaved && isDelete) // or the next save would delete the record
+            table->record().undoSave();
         if (table->record().takeWritten() && (m_bIsSaved || !isUndone(table->getDBIndex())))
             table->record().setSaved(int(isDelete ? SqlKind::Insert : SqlKind::Update));
     }
@@ -96,8 +98,10 @@ bool RecordSave::commit()
     if (!std::exchange(m_bWaits, false))
         return m_bIsSaved;
     m_bIsSaved = isKept;
-    if (!isKept)
-        m_modes.restore();
+    for (TableMaster *table : m_document.getDBMaster()->all<TableMaster>()) {
+        if (!isKept)
+            table->record().undoSave();
+    }
     finish(isKept);
     return isKept;
 }

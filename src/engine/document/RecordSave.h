@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/data/InsertModes.h"
-
 #include <memory>
 
 class CTransXMgr;
@@ -26,7 +24,6 @@ private:
 
     VudirERer &m_document;
     int m_nOperation;
-    InsertModes m_modes;                       // before it
     std::shared_ptr<CTransXMgr> m_transaction; // on a JSON server; nullptr: it has none of its own
     bool m_bWaits = false;                     // for the commit
     bool m_bIsSaved = false;

@@ -21,6 +21,6 @@ public:
     virtual void showPage(int index) = 0; // of the form's page list, if another one is in its place
 };
 
-// Has the tab views around a widget that is out of sight turn to its page, which raises their events. false: one of them
-// is hidden.
+// Has the tab views around a widget turn to its page, and other containers open when it is out of sight, which raises
+// their events. false: one of them is hidden.
 bool showPageOf(CAtom &atom);

@@ -271,12 +271,10 @@ QString CAtom::getExternalWhere(const QString &tableName) const
     QList<CAtom *> keys;
     if (list)
         keys = list->getLoadFieldAtomListAtScrollBinded();
-    else if (const AtomList *loadFields = getLoadFieldAtomList())
-        keys = loadFields->atoms();
+    else if (m_objDoc)
+        keys = m_objDoc->getLoadFieldAtomList().atoms(); // parts of the key may stand on other pages
     if (keys.isEmpty() && isOnTab)
-        keys = getAllAtomList(); // the key may stand on another page
-    else if (keys.isEmpty() && !list && m_objDoc)
-        keys = m_objDoc->getLoadFieldAtomList().atoms();
+        keys = getAllAtomList();
     keys.removeIf([&](const CAtom *key) {
         return m_objDBMaster->getDBInfo(DBInfo::Table, key->getFieldIndex()).trimmed() != tableName;
     });

@@ -177,12 +177,12 @@ void tst_FormPages::starsOfTheRecord()
 void tst_FormPages::keyOnTwoPages()
 {
     Guests form(guestForm({1, 2, 2}, Record::LoadField));
-    form.server.run("INSERT INTO GUEST VALUES ('Ann', 'Busan', 'Old')");
+    form.server.run("INSERT INTO GUEST VALUES ('Ann', 'Busan', 'Old'), ('Bob', 'Seoul', 'His')");
     form.type("NAME", "Ann");
     form.type("CITY", "Seoul");
     form.type("STORY", "New");
     form.save();
-    QCOMPARE(form.stored(), QStringList({"Ann,Busan,Old", "Ann,Seoul,New"}));
+    QCOMPARE(form.stored(), QStringList({"Ann,Busan,Old", "Bob,Seoul,His", "Ann,Seoul,New"}));
 }
 
 void tst_FormPages::missingValue()

@@ -639,8 +639,8 @@ PictureField *Scan::nextPicture(plat::Swipe::Way way)
     for (int cell = row() * count + column() - 1 + step; cell >= 0 && cell < rows->builtContent() * count;
          cell += step) {
         auto *scan = dynamic_cast<Scan *>(rows->findAtom(columns[cell % count]->getProperVar(), cell / count));
-        // A row that has not been on the screen loads its picture now.
-        if (scan && !scan->hasLayer() && scan->asyncLoadEnding())
+        // A row that has not been on the screen loads its picture now. Those behind it wait for the next swipe.
+        if (scan && !scan->hasLayer() && scan->loadCell(false))
             return scan;
     }
     plat::toast(plat::Bundle::text(step > 0 ? "End of the material" : "Begining of the material"), 1,

@@ -1070,16 +1070,18 @@ void tst_PictureFields::swipesToRowsBelow()
     CarForm form(carForm<sample::Scan>(Record::Image, true), database);
     for (int row = 0; row < 8; ++row)
         form.rows().setContentString("a", "REMARK", row);
-    for (const int row : {0, 1, 7})
+    for (const int row : {0, 3, 7})
         form.cell<Scan>(row).setImageData(plainPicture(QColor(row * 20, 0, 0)));
     QVERIFY(form.save());
     form.load(1);
     form.cell<Scan>(0).openCamera();
     const ScanImageView &viewer = *shown<ScanImageView>(*form.screen.screen()->view()).at(0);
     int row = 0, column = 1;
-    for (const int next : {1, 7}) {
+    for (const int next : {3, 7}) {
+        form.server.forget();
         QCOMPARE(viewer.getSwipeImageData(plat::Swipe::Left, row, column), plainPicture(QColor(next * 20, 0, 0)));
         QCOMPARE(row, next);
+        QVERIFY(form.server.requests().size() <= 4); // no further ones
     }
 }
 

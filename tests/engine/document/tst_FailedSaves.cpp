@@ -1,0 +1,359 @@
+#include "RecordForms.h"
+#include "engine/data/DBMaster.h"
+#include "engine/document/page/LightDMTView.h"
+#include "platform/io/Bundle.h"
+#include "samples/customers/Customers.h"
+#include "support/TestCase.h"
+
+namespace {
+
+struct SaveListener : CAtom
+{
+    int saveEnding(int) override
+    {
+        if (written)
+            written();
+        return 1;
+    }
+    void saveFinished(SaveOutcome outcome) override { outcomes.append(outcome); }
+    int getDBIndex() const override { return dbIndex; }
+    int dbIndex = 0;
+    QList<SaveOutcome> outcomes;
+    std::function<void()> written; // when its page has sent the record
+};
+
+} // namespace
+
+// What a form keeps when a database refuses its record, or does not answer.
+class tst_FailedSaves : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { registerRecordWidgets(); }
+    void deletedMeanwhile();
+    void damagedFile();
+    void noRowChanged();
+    void longTextWithoutRecord();
+    void longTextRefused_data() { addPlaces(); }
+    void longTextRefused();
+    void longTextNotReceived();
+    void deletionRefused_data() { addPlaces(); }
+    void deletionRefused();
+    void secondTableRefused_data() { addPlaces(); }
+    void secondTableRefused();
+    void fileTakesNothing();
+    void widgetsHearTheOutcome_data();
+    void widgetsHearTheOutcome();
+    void refused_data() { addPlaces(); }
+    void refused();
+    void brokenTransaction_data();
+    void brokenTransaction();
+    void unreachable_data() { addServers(); }
+    void unreachable();
+    void moveNotReceived_data() { addServers(); }
+    void moveNotReceived();
+};
+
+void tst_FailedSaves::deletedMeanwhile()
+{
+    Shop shop(File);
+    TestForm form(sample::customerForm());
+    shop.open(form);
+    shop.run("DELETE FROM CUSTOMER WHERE CODE = '003'");
+    type(form, "CITY", "Kiel");
+    tap(form, "SAVE");
+    QVERIFY(!alertText().isEmpty());
+    plat::answer(0);
+    tap(form, "SAVE"); // as a new record
+    QCOMPARE(shop.value("SELECT NAME || CITY FROM CUSTOMER WHERE CODE = '003'"), "WeberKiel");
+}
+
+void tst_FailedSaves::damagedFile()
+{
+    Shop shop(File);
+    addLines(shop);
+    TestForm form(lineForm());
+    shop.open(form);
+    QFile file(shop.path());
+    QVERIFY(file.open(QIODevice::ReadWrite) && file.write(QByteArray(4096, 'x')) == 4096);
+    file.close();
+    QCOMPARE(form.document->DBIO(true, 0, nullptr, nullptr), -1);
+    QVERIFY(!alertText().isEmpty());
+}
+
+// The record is there, but the statement passes it by.
+void tst_FailedSaves::noRowChanged()
+{
+    Shop shop(File);
+    addLines(shop);
+    shop.run("CREATE TRIGGER CLOSED BEFORE UPDATE ON LINE BEGIN SELECT RAISE(IGNORE); END");
+    TestForm form(lineForm());
+    shop.open(form);
+    set(form, "ITEM", "rum");
+    QCOMPARE(saveAndKeep(form), -1);
+    QVERIFY(!alertText().isEmpty());
+
+    shop.run("DELETE FROM LINE WHERE NO = 2");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(linesOf(shop), "milk 1*1=1 first, rum 2*3=6 old");
+}
+
+// The file has given the record a number, by which the form does not find it.
+void tst_FailedSaves::longTextWithoutRecord()
+{
+    Shop shop(File);
+    addLines(shop);
+    TestForm form(lineForm());
+    shop.open(form);
+    set(form, "NO", "");
+    set(form, "STORY", "new");
+    form.find<Input>("NO")->setInsertMode(int(SqlKind::Insert));
+    QCOMPARE(saveAndKeep(form), -1);
+    QVERIFY(!alertText().isEmpty());
+}
+
+// It follows its record in a statement of its own.
+void tst_FailedSaves::longTextRefused()
+{
+    QFETCH(int, place);
+    Shop shop(place);
+    addLines(shop);
+    shop.run("CREATE TRIGGER ONCE BEFORE UPDATE ON LINE WHEN OLD.ITEM = 'rum' BEGIN SELECT RAISE(ABORT, 'No'); END");
+    TestForm form(lineForm());
+    shop.open(form);
+    set(form, "ITEM", "rum");
+    set(form, "STORY", "new");
+    QCOMPARE(form.document->DBIO(false, 4, nullptr, nullptr), -1);
+    QVERIFY(!alertText().isEmpty());
+    QCOMPARE(text(form, "STORY"), "new");
+    QCOMPARE(linesOf(shop), place == Xml ? "milk 1*1=1 first, rum 2*3=6 new" : "milk 1*1=1 first, tea 2*3=6 old");
+}
+
+void tst_FailedSaves::longTextNotReceived()
+{
+    for (const auto place : {Json, Xml}) {
+        Shop shop(place);
+        addLines(shop);
+        TestForm form(lineForm());
+        shop.open(form);
+        shop.server->failNext("Busy");
+        form.find<Input>("STORY")->loadEnding();
+        QCOMPARE(text(form, "STORY"), "old"); // the next save would empty it
+    }
+}
+
+void tst_FailedSaves::deletionRefused()
+{
+    QFETCH(int, place);
+    Shop shop(place);
+    addLines(shop);
+    shop.run("CREATE TRIGGER NEEDED BEFORE DELETE ON LINE BEGIN SELECT RAISE(ABORT, 'No'); END");
+    TestForm form(lineForm());
+    shop.open(form);
+    QCOMPARE(form.document->DBIO(false, 3, nullptr, nullptr), -1);
+    shop.run("DROP TRIGGER NEEDED");
+    set(form, "ITEM", "rum");
+    QCOMPARE(saveAndKeep(form), 1); // and does not delete
+    QCOMPARE(linesOf(shop), "milk 1*1=1 first, rum 2*3=6 old");
+}
+
+void tst_FailedSaves::secondTableRefused()
+{
+    QFETCH(int, place);
+    Shop shop(place);
+    addNotesWithParts(shop);
+    TestForm form(noteForm(sample::InputScndAttrib::Char, true));
+    shop.open(form);
+    set(form, "BODY", "one");
+    set(form, "PART", "001");
+    set(form, "MORE", "bad");
+    QCOMPARE(saveAndKeep(form), -1);
+    QCOMPARE(shop.value("SELECT COUNT(*) FROM NOTE"), place == Xml ? "1" : "0"); // where a save has no transaction
+    plat::answer(0);
+    form.bench.step(1);
+    QCOMPARE(alertText(), QString()); // one message
+
+    set(form, "MORE", "good");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(NOTE.NO || BODY || MORE) FROM NOTE, PART"), "N-001onegood");
+}
+
+// As when the disk is full, all that the save had written is undone. The next one does it again.
+void tst_FailedSaves::fileTakesNothing()
+{
+    Shop shop(File);
+    addNotesWithParts(shop);
+    TestForm form(noteForm(sample::InputScndAttrib::Char, true));
+    shop.open(form);
+    set(form, "PART", "001");
+    const QString stored = "SELECT group_concat(BODY || MORE) FROM NOTE, PART";
+    for (const QString &value : {QString("a"), QString("b")}) { // of a new note, which is changed afterwards
+        set(form, "BODY", value);
+        set(form, "MORE", value);
+        const QString before = shop.value(stored);
+        for (const QString &event : {QString("INSERT"), QString("UPDATE")}) {
+            shop.run("CREATE TRIGGER ON_" + event + " BEFORE " + event +
+                     " ON PART BEGIN SELECT RAISE(ROLLBACK, 'full'); END");
+        }
+        QCOMPARE(saveAndKeep(form), -1);
+        QVERIFY(!alertText().isEmpty());
+        plat::answer(0);
+        QCOMPARE(shop.value(stored), before);
+        QCOMPARE(shop.value("SELECT COUNT(*) FROM NOTE"), value == "a" ? "0" : "1");
+        shop.run("DROP TRIGGER ON_INSERT");
+        shop.run("DROP TRIGGER ON_UPDATE");
+        QCOMPARE(saveAndKeep(form), 1);
+        QCOMPARE(shop.value(stored), value + value);
+    }
+}
+
+void tst_FailedSaves::widgetsHearTheOutcome_data()
+{
+    QTest::addColumn<int>("place");
+    QTest::addColumn<bool>("canTrans");
+    QTest::addColumn<bool>("isRolledBack");
+    QTest::newRow("a file") << int(File) << true << true;
+    QTest::newRow("JSON") << int(Json) << true << true;
+    QTest::newRow("JSON without transactions") << int(Json) << false << false;
+    QTest::newRow("XML") << int(Xml) << true << false;
+}
+
+void tst_FailedSaves::widgetsHearTheOutcome()
+{
+    QFETCH(int, place);
+    QFETCH(bool, canTrans);
+    QFETCH(bool, isRolledBack);
+    Shop shop(place);
+    addNotesWithParts(shop);
+    TestForm form(noteForm(sample::InputScndAttrib::Char, true));
+    shop.open(form);
+    form.document->setCanTrans(canTrans);
+    const auto listener = std::make_shared<SaveListener>();
+    listener->dbIndex = form.find<Input>("NO")->getDBIndex();
+    form.document->getFirstView()->getAtomList()->addTail(listener);
+
+    set(form, "PART", "1");
+    set(form, "MORE", "bad");
+    QCOMPARE(saveAndKeep(form), -1);
+    QCOMPARE(listener->outcomes, QList{isRolledBack ? SaveOutcome::RolledBack : SaveOutcome::Failed});
+    set(form, "MORE", "good");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(listener->outcomes.mid(1), QList{SaveOutcome::Saved});
+}
+
+// The database says no: the user reads why, and can mend what he has typed.
+void tst_FailedSaves::refused()
+{
+    QFETCH(int, place);
+    Shop shop(place);
+    shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT CHECK (BODY <> 'bad'))");
+    shop.setKeyPrefix("N-");
+    TestForm form(noteForm());
+    shop.open(form);
+    QCOMPARE(text(form, "NO"), "N-001");
+    form.find<Input>("BODY")->setContentString("bad", true);
+    QCOMPARE(form.document->DBIO(false, 4, nullptr, nullptr), -1);
+    QVERIFY(!alertText().isEmpty());
+    QCOMPARE(form.raisedCount(41), 0);
+    QCOMPARE(text(form, "BODY"), "bad");
+    QCOMPARE(shop.value("SELECT COUNT(*) FROM NOTE"), "0");
+
+    form.find<Input>("BODY")->setContentString("good", true);
+    QCOMPARE(form.document->DBIO(false, 4, nullptr, nullptr), 1);
+    QCOMPARE(form.raisedCount(41), 1);
+    QCOMPARE(shop.value("SELECT BODY FROM NOTE"), "good");
+    QCOMPARE(text(form, "BODY"), "");
+    QCOMPARE(text(form, "NO"), "N-002");
+}
+
+void tst_FailedSaves::brokenTransaction_data()
+{
+    QTest::addColumn<bool>("hasWritten");
+    QTest::newRow("between two tables") << false;
+    QTest::newRow("before the commit") << true;
+}
+
+// Of a server that speaks JSON.
+void tst_FailedSaves::brokenTransaction()
+{
+    QFETCH(bool, hasWritten);
+    Shop shop(Json);
+    addNotesWithParts(shop);
+    TestForm form(noteForm(sample::InputScndAttrib::Char, true));
+    shop.open(form);
+    form.find<Input>("BODY")->setContentString("one", true);
+    form.find<Input>("PART")->setContentString("001", true);
+    form.find<Input>("MORE")->setContentString("two", true);
+    const auto listener = std::make_shared<SaveListener>();
+    form.document->getFirstView()->getAtomList()->addTail(listener);
+    if (hasWritten)
+        listener->written = [&shop] { shop.server->die(); };
+    else
+        shop.server->dieNext();
+    QCOMPARE(form.document->DBIO(false, 4, nullptr, nullptr), -1);
+    listener->written = nullptr;
+    QVERIFY(!alertText().isEmpty());
+    QCOMPARE(form.raisedCount(41), int(hasWritten));
+    QCOMPARE(text(form, "MORE"), "two");
+    QCOMPARE(shop.value("SELECT (SELECT COUNT(*) FROM NOTE) + (SELECT COUNT(*) FROM PART)"), "0");
+
+    plat::answer(0);
+    shop.server->revive();
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(alertText(), QString());
+    QCOMPARE(shop.value("SELECT group_concat(NOTE.NO || BODY || MORE) FROM NOTE, PART"), "N-001onetwo");
+}
+
+// Nobody knows whether the record is there. Its key is not given to what shows.
+void tst_FailedSaves::unreachable()
+{
+    QFETCH(int, place);
+    Shop shop(place);
+    TestForm form(noteForm());
+    shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT)");
+    shop.run("INSERT INTO NOTE VALUES ('N-001', 'one'), ('N-002', 'two')");
+    shop.setKeyPrefix("N-");
+    shop.open(form);
+    QCOMPARE(alertText(), "");
+    type(form, "NO", "001");
+    shop.server->TestServer::die();
+    type(form, "NO", "002");
+    QCOMPARE(alertOfDeadServer(shop), plat::Bundle::text("Data not received"));
+    QCOMPARE(text(form, "NO") + form.find<Input>("NO")->VxTextView()->text(), "N-001N-001");
+    set(form, "BODY", "new");
+    QCOMPARE(saveAndKeep(form), 1);
+
+    // A key that a script has written stays, and saves wait for its record.
+    shop.server->TestServer::die();
+    set(form, "NO", "002");
+    QCOMPARE(form.document->DBIO(true, 0, nullptr, nullptr), -1);
+    alertOfDeadServer(shop);
+    QCOMPARE(text(form, "NO"), "N-002");
+    QCOMPARE(saveAndKeep(form), -1);
+    QCOMPARE(alertText(), plat::Bundle::text("Record not loaded"));
+    plat::answer(0);
+    QCOMPARE(form.document->DBIO(true, 0, nullptr, nullptr), 1);
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001new,N-002two");
+}
+
+// Nobody knows whether that was the last record.
+void tst_FailedSaves::moveNotReceived()
+{
+    QFETCH(int, place);
+    Shop shop(place);
+    TestForm form(sample::customerForm());
+    shop.open(form);
+    shop.server->TestServer::die();
+    tap(form, "PREVIOUS");
+    QCOMPARE(alertText(), plat::Bundle::text("Data not received"));
+    plat::answer(0);
+    form.bench.step(1);
+    QCOMPARE(alertText(), "");
+    QCOMPARE(text(form, "NAME"), "Weber");
+}
+
+static const TestCase s_case = testCase<tst_FailedSaves>();
+
+#include "tst_FailedSaves.moc"

@@ -1,0 +1,160 @@
+#include "RecordForms.h"
+#include "engine/data/DBMaster.h"
+#include "engine/data/RecordOperation.h"
+#include "platform/io/Bundle.h"
+#include "support/TestCase.h"
+
+// Forms that find the numbers of their new records by themselves.
+class tst_NewNumbers : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase() { registerRecordWidgets(); }
+    void newKeys_data() { addPlaces(); }
+    void newKeys();
+    void numberInAGroup();
+    void numberBeginsLikeItsPrefix();
+    void numberThatIsNoKey();
+    void deletedBeforeItsSave();
+    void numberNotReceived_data() { addServers(); }
+    void numberNotReceived();
+};
+
+// Two forms have the same number for their new records.
+void tst_NewNumbers::newKeys()
+{
+    QFETCH(int, place);
+    using Record = sample::InputScndAttrib;
+    for (Record::Type type : {Record::Char, Record::Int}) {
+        const bool isText = type == Record::Char;
+        Shop shop(place);
+        shop.run(isText ? "CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT)"
+                        : "CREATE TABLE NOTE (NO INTEGER PRIMARY KEY, BODY TEXT)");
+        shop.run(isText ? "INSERT INTO NOTE VALUES ('N-008', 'old')" : "INSERT INTO NOTE VALUES (8, 'old')");
+        shop.setKeyPrefix(isText ? "N-" : "");
+        TestForm first(noteForm(type));
+        shop.open(first);
+        TestForm second(noteForm(type));
+        shop.open(second);
+        QCOMPARE(text(first, "NO"), isText ? "N-009" : "9");
+        QCOMPARE(text(second, "NO"), isText ? "N-009" : "9");
+        QCOMPARE(text(second, "BODY"), "");
+        second.find<Input>("BODY")->setContentString("two", true);
+        QCOMPARE(second.document->DBIO(false, 5, nullptr, nullptr), 1);
+        first.find<Input>("BODY")->setContentString("one", true);
+        QCOMPARE(first.document->DBIO(false, 5, nullptr, nullptr), 1);
+        QCOMPARE(text(first, "NO"), isText ? "N-010" : "10");
+        QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"),
+                 isText ? "N-008old,N-009two,N-010one" : "8old,9two,10one");
+
+        // Both go on with records of their own.
+        first.find<Input>("BODY")->setContentString("1", true);
+        QCOMPARE(first.document->DBIO(false, 7, nullptr, nullptr), 1);
+        QCOMPARE(text(first, "NO"), isText ? "N-011" : "11");
+        QCOMPARE(text(first, "BODY"), "1");
+        QCOMPARE(shop.value("SELECT group_concat(BODY) FROM NOTE"), "old,two,1");
+    }
+}
+
+// A new record stays new when the user chooses another group for it.
+void tst_NewNumbers::numberInAGroup()
+{
+    using Record = sample::InputScndAttrib;
+    sample::Form lines("Lines");
+    lines.dataSources = {"SHOP"};
+    lines.data.tie(lines.add<sample::Input>("NO", {20, 20, 200, 60}),
+                   {"LINE", "NO", Record::Int, 3, Record::LoadField});
+    lines.data.tie(lines.add<sample::Input>("ROW", {20, 100, 200, 60}), {"LINE", "ROW", Record::Int, 3, NumberedKey});
+    lines.data.tie(lines.add<sample::Input>("ITEM", {20, 180, 200, 60}), {"LINE", "ITEM"});
+    Shop shop(File);
+    shop.run("CREATE TABLE LINE (NO INTEGER, ROW INTEGER, ITEM TEXT)");
+    shop.run("INSERT INTO LINE VALUES (1, 1, 'a'), (2, 1, 'b'), (2, 2, 'c')");
+    TestForm form(std::move(lines));
+    shop.open(form);
+    type(form, "ITEM", "mine");
+    for (const char *group : {"1", "2"}) {
+        type(form, "NO", group);
+        QCOMPARE(text(form, "ROW") + text(form, "ITEM"), *group == '1' ? "2mine" : "3mine");
+    }
+
+    type(form, "NO", "1");
+    for (const char *key : {"ROW", "NO"}) // a list names both
+        form.find<Input>(key)->setContentString("2", true);
+    form.find<Input>("NO")->onLoadAllField();
+    QCOMPARE(text(form, "ITEM"), "c");
+}
+
+void tst_NewNumbers::numberBeginsLikeItsPrefix()
+{
+    Shop shop(File);
+    shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT)");
+    shop.run("INSERT INTO NOTE VALUES ('0008', 'old')");
+    TestForm form(noteForm(sample::InputScndAttrib::Char, false, "0"));
+    shop.open(form);
+    QCOMPARE(text(form, "NO"), "0009");
+    shop.run("INSERT INTO NOTE VALUES ('0009', 'meanwhile')");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(NO) FROM NOTE"), "0008,0009,0010");
+}
+
+// Raising it would never make the record differ from the one with the same load field.
+void tst_NewNumbers::numberThatIsNoKey()
+{
+    using Record = sample::InputScndAttrib;
+    sample::Form visits("Visits");
+    visits.dataSources = {"SHOP"};
+    visits.data.tie(visits.add<sample::Input>("WHO", {20, 20, 200, 60}),
+                    {"VISIT", "WHO", Record::Char, 9, Record::LoadField});
+    visits.data.tie(visits.add<sample::Input>("NO", {20, 100, 200, 60}),
+                    {"VISIT", "NO", Record::Int, 9, Record::AutoIncrease});
+    Shop shop(File);
+    shop.run("CREATE TABLE VISIT (WHO TEXT, NO INTEGER PRIMARY KEY)");
+    shop.run("INSERT INTO VISIT VALUES ('Kim', 1)");
+    TestForm form(std::move(visits));
+    shop.open(form);
+    set(form, "WHO", "Kim");
+    set(form, "NO", "2");
+    form.find<Input>("WHO")->setInsertMode(int(SqlKind::Insert));
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(WHO || NO) FROM VISIT"), "Kim1,Kim2");
+}
+
+// Somebody else has saved a note under the number that the new one shows. That one is not to be deleted.
+void tst_NewNumbers::deletedBeforeItsSave()
+{
+    Shop shop(File);
+    addNotesWithParts(shop);
+    TestForm form(noteForm());
+    shop.open(form);
+    QCOMPARE(text(form, "NO"), "N-001");
+    shop.run("INSERT INTO NOTE VALUES ('N-001', 'theirs')");
+    type(form, "BODY", "mine");
+    QVERIFY(form.document->DBIO(false, RecordOperation::Delete, nullptr, nullptr) != -1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001theirs");
+    QCOMPARE(text(form, "NO") + text(form, "BODY"), "N-002");
+}
+
+// The first number would belong to an old record. The save asks again.
+void tst_NewNumbers::numberNotReceived()
+{
+    QFETCH(int, place);
+    Shop shop(place);
+    shop.run("CREATE TABLE NOTE (NO TEXT PRIMARY KEY, BODY TEXT)");
+    shop.run("INSERT INTO NOTE VALUES ('N-008', 'old')");
+    shop.setKeyPrefix("N-");
+    TestForm form(noteForm());
+    shop.server->TestServer::die();
+    shop.open(form);
+    QCOMPARE(text(form, "NO"), "");
+    form.find<Input>("BODY")->setContentString("new", true);
+    QCOMPARE(form.document->DBIO(false, 5, nullptr, nullptr), -1);
+    tap(form, "SAVE");
+    QCOMPARE(alertOfDeadServer(shop), plat::Bundle::text("Data not received"));
+    tap(form, "SAVE");
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-008old,N-009new");
+}
+
+static const TestCase s_case = testCase<tst_NewNumbers>();
+
+#include "tst_NewNumbers.moc"
