@@ -49,6 +49,7 @@ private slots:
     void refused();
     void brokenTransaction_data();
     void brokenTransaction();
+    void emptiedBeforeBrokenCommit();
     void unreachable_data() { addServers(); }
     void unreachable();
     void moveNotReceived_data() { addServers(); }
@@ -303,6 +304,25 @@ void tst_FailedSaves::brokenTransaction()
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(alertText(), QString());
     QCOMPARE(shop.value("SELECT group_concat(NOTE.NO || BODY || MORE) FROM NOTE, PART"), "N-001onetwo");
+}
+
+// The next save sends the changes again.
+void tst_FailedSaves::emptiedBeforeBrokenCommit()
+{
+    Shop shop(Json);
+    addLines(shop);
+    TestForm form(lineForm());
+    shop.open(form);
+    set(form, "ITEM", "");
+    set(form, "STORY", "new");
+    const auto listener = std::make_shared<SaveListener>();
+    form.document->getFirstView()->getAtomList()->addTail(listener);
+    listener->written = [&shop] { shop.server->die(); };
+    QCOMPARE(saveAndKeep(form), -1);
+    listener->written = nullptr;
+    alertOfDeadServer(shop);
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(linesOf(shop), "milk 1*1=1 first,  2*3=6 new");
 }
 
 // Nobody knows whether the record is there. Its key is not given to what shows.
