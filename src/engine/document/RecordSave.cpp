@@ -57,8 +57,7 @@ int RecordSave::run()
             table->record().undoSave();
         if (table->record().takeWritten() && (m_bIsSaved || !isUndone(table->getDBIndex()))) {
             table->record().setSaved(int(isDelete ? SqlKind::Insert : SqlKind::Update));
-            if (m_bIsSaved)
-                table->setSent();
+            table->setSent();
         }
     }
     m_bWaits = m_bIsSaved && m_transaction && m_transaction->getTransactionStatus() == TransactionX::Started;
