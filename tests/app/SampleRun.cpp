@@ -66,7 +66,7 @@ SampleRun::SampleRun(const QString &id) : m_strId(id)
         if (app.package.id != id)
             continue;
         steps = app.round();
-        start = steps.first(steps.first().endsWith("Book") ? 2 : 1);
+        start = steps.first(steps.indexOf("press " + app.package.name) + 1);
         m_strPackage = plat::Device::temporary() + '/' + id + ".apk";
         FileLib::makeFile(m_strPackage, app.package.file());
         install();

@@ -120,6 +120,8 @@ sample::Package packageOf(const QString &id, const QString &version)
     package.common = {.database = "notes.db", .moduleKey = "K"};
     package.dataSources = {{.database = "prices.db", .moduleKey = "P"}};
     package.project["localqorcomm"] = "1";
+    if (id == "book")
+        package.project["folbry"] = "true";
     package.add("Notes", noteForm(version));
     package.files["notes.db"] =
         sample::makeDatabase("CREATE TABLE NOTE (NO INTEGER PRIMARY KEY, TEXT TEXT UNIQUE);"
@@ -164,17 +166,17 @@ public:
         return work >= 0 && s_works[work].isInStore ? visitStore(work, change) : workWithApps(work, change);
     }
 
-    // The program starts with a new version of its app, which drives the other apps out. The user writes notes and raises
-    // prices; another app is installed again, and updated.
+    // The program starts with a new version of its app. The user writes notes and raises prices. A book is installed and
+    // updated; then the user removes it, as the only one in its list.
     Tracer::End workWithApps(int work = -1, int change = 0)
     {
         m_strVersion = QString::number(m_strVersion.toInt() + 1);
         m_strPackage = writePackage("notes", m_strVersion);
-        const QString install = "install " + writePackage("other", m_strVersion) + '\n';
+        const QString install = "install " + writePackage("book", m_strVersion) + '\n';
         QString steps = "wait\n";
         for (int i = 0; i < 2; ++i)
             steps += note() + install;
-        m_nBoughtVersion = 0;
+        steps += "close\nwait\npress ◼︎ 책\npress 삭제\nanswer 1\nwait\n";
         return trace({m_strPackage}, steps, work, change);
     }
 
@@ -197,6 +199,12 @@ public:
         return end;
     }
 
+    void removeBought()
+    {
+        if (AppManager().removeApp("hello"))
+            m_nBoughtVersion = 0;
+    }
+
     // Checking lets the program heal what the kill has left. Without that, the next kill meets it as it was.
     void check(bool heals)
     {
@@ -206,15 +214,14 @@ public:
         const QString version = driveWith({}, {"wait", "press notes", "wait", "value VERSION"}).join(' ');
         if (version.toInt() < m_nHealedVersion)
             fail("The library does not run the app: " + version);
-        const int bought = boughtVersion();
-        if (bought < m_nBoughtVersion)
+        const int bought = std::exchange(m_nBoughtVersion, boughtVersion());
+        if (m_nBoughtVersion < bought)
             fail("The app from the store is lost");
         checkData();
         QDir().rename(temporary("away"), temporary("packages"));
         if (driveWith({m_strPackage}, {"wait", "alert", "value VERSION"}) != QStringList{"none", m_strVersion})
             fail("The update is not finished at the next start");
         checkData();
-        m_nBoughtVersion = heals ? boughtVersion() : bought; // an update that was still to finish drives it out
         if (heals)
             m_nHealedVersion = m_strVersion.toInt();
         else
@@ -275,8 +282,10 @@ private:
 
     void checkData()
     {
-        for (const std::shared_ptr<AppSetting> &app : AppManager().getInstalledAppList())
-            checkApp(app->appId());
+        for (const auto &list : {AppManager().getInstalledAppList(), AppManager().getInstalledBookList()}) {
+            for (const std::shared_ptr<AppSetting> &app : list)
+                checkApp(app->appId());
+        }
         checkNotes();
         checkPrices();
         checkSetting(AppManager::getRegistryFilePath("notes"), "last.note");
@@ -391,7 +400,7 @@ int main(int count, char **words)
         // A run can be shorter, by what the last kill has left undone. It then ends well, and the next one is whole.
         int tries = 0;
         if (s_works[work].isInStore && random.bounded(2) == 0)
-            phone.visitStore(); // so that the next visit is for an update
+            phone.removeBought(); // else the visit is for an update
         while (phone.run(int(work), random.bounded(qMax(1, moments[work]))) != Tracer::Killed) {
             if (++tries == 3)
                 qFatal("No kill lands while the program is %s", s_works[work].name);
