@@ -34,6 +34,8 @@ private slots:
     void endOfSaveGoesOn();
     void changedAfterSave_data() { addPlaces(); }
     void changedAfterSave();
+    void rowChangedAfterSave_data() { addPlaces(); }
+    void rowChangedAfterSave();
     void savedAfterDeletion_data() { addPlaces(); }
     void savedAfterDeletion();
     void keyFromAScanner();
@@ -284,6 +286,22 @@ void tst_FormRecords::changedAfterSave()
     QCOMPARE(linesOf(shop), "milk 1*1=1 first, rum 2*3=6 old");
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(linesOf(shop), "milk 1*1=1 first,  2*3=6 more");
+}
+
+void tst_FormRecords::rowChangedAfterSave()
+{
+    QFETCH(int, place);
+    Shop shop(place);
+    sample::Form orders = orderWithLines(shop, "(1, 1, 'tea'), (2, 1, 'milk')");
+    orders.script.text = R"(var done = 0; on 41() { if (done == 0) { done = 1; "ITEM"[0].value = "gin"; } })";
+    TestForm form(std::move(orders));
+    shop.open(form);
+    type(form, "NO", "1");
+    form.find<CAtom>("LINES")->asRowScroll()->setContentString("rum", "ITEM", 0);
+    for (const char *items : {"rum,milk", "gin,milk"}) {
+        QVERIFY(saveAndKeep(form) != -1);
+        QCOMPARE(shop.value("SELECT group_concat(ITEM) FROM LINE"), items);
+    }
 }
 
 // The event that ends a deletion writes a note of its own. That is no further one to delete.
