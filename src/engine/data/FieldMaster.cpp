@@ -8,6 +8,8 @@
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/values/Kiss.h"
 
+#include <utility>
+
 namespace {
 
 // What the field has room for. A length of 0 was never set.
@@ -99,6 +101,22 @@ void FieldMaster::setLoaded(const QString &text)
 {
     m_strLoaded = text.isNull() ? "" : text;
     m_strShown = m_strValue;
+    m_strSent = QString();
+}
+
+void FieldMaster::setSent()
+{
+    if (!isUntouched())
+        m_strSent = m_strValue;
+}
+
+void FieldMaster::setSaved(GlobalInfo *globalInfo)
+{
+    const QString sent = std::exchange(m_strSent, QString());
+    if (sent.isNull() || (!m_strLoaded.isNull() && sent == m_strShown)) // then the loaded text was sent
+        return;
+    m_strLoaded = appendPrefix(sent, globalInfo);
+    m_strShown = sent;
 }
 
 QString FieldMaster::getFieldProperVar() const

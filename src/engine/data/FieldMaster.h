@@ -31,14 +31,21 @@ public:
     // nobody changes the value, that is what a save sends back.
     void setLoaded(const QString &text);
     bool isAsLoaded() const { return !m_strLoaded.isNull() && m_strValue == m_strShown; }
-    bool isUntouched() const { return isAsLoaded() || (m_strLoaded.isNull() && m_strValue.isEmpty()); }
+    bool isUntouched() const
+    {
+        return m_strSent.isNull() && (isAsLoaded() || (m_strLoaded.isNull() && m_strValue.isEmpty()));
+    }
     QString getLoadedText() const { return m_strLoaded; }
     void restoreLoaded() // in place of what was entered since
     {
         if (!m_strLoaded.isNull())
             m_strValue = m_strShown;
     }
-    void forgetLoaded() { m_strLoaded = QString(); }
+    void forgetLoaded() { m_strLoaded = m_strSent = QString(); }
+    // A save that has sent the value may still fail. Until it is over, the database may hold this value or the loaded
+    // one, so the next save sends what shows then.
+    void setSent();
+    void setSaved(GlobalInfo *globalInfo); // the value that was sent, whatever the field shows by now
     QString getFieldProperVar() const;
     bool isCharType() const;
     bool isLoadField() const;
@@ -60,6 +67,7 @@ private:
     QString m_strValue = "";
     QString m_strLoaded; // null: it has not come from the database
     QString m_strShown;  // of that text
+    QString m_strSent;   // by a save that is not over, or has failed; null: none
     bool m_bIsOwnNumber = false;
     int m_nRealDataPos = 0; // the field's cell in the rows of a scroll that is being saved
 };

@@ -109,10 +109,14 @@ void TableMaster::restoreKey()
     }
 }
 
+void TableMaster::setSent()
+{
+    for (FieldMaster *field : all<FieldMaster>())
+        field->setSent();
+}
+
 void TableMaster::setSaved()
 {
-    for (FieldMaster *field : all<FieldMaster>()) {
-        if (!field->isAsLoaded())
-            field->setLoaded(field->getFieldValue(true, globalInfo()));
-    }
+    for (FieldMaster *field : all<FieldMaster>())
+        field->setSaved(globalInfo());
 }

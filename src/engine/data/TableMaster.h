@@ -39,7 +39,8 @@ public:
 
     void restoreKey();
     bool hasLoadedKey() const; // the form shows the record that it has loaded or saved last
-    void setSaved();           // the database has what the form shows
+    void setSent();            // what the form shows; scripts may change it before the save is over
+    void setSaved();           // the database has what was sent
 
 private:
     GlobalInfo *globalInfo() const;

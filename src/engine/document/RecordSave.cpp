@@ -55,8 +55,10 @@ int RecordSave::run()
     for (TableMaster *table : master.all<TableMaster>()) {
         if (!m_bIsSaved && isDelete) // or the next save would delete the record
             table->record().undoSave();
-        if (table->record().takeWritten() && (m_bIsSaved || !isUndone(table->getDBIndex())))
+        if (table->record().takeWritten() && (m_bIsSaved || !isUndone(table->getDBIndex()))) {
             table->record().setSaved(int(isDelete ? SqlKind::Insert : SqlKind::Update));
+            table->setSent();
+        }
     }
     m_bWaits = m_bIsSaved && m_transaction && m_transaction->getTransactionStatus() == TransactionX::Started;
     if (!m_bWaits)

@@ -42,6 +42,8 @@ private slots:
     void deletionRefused();
     void secondTableRefused_data() { addPlaces(); }
     void secondTableRefused();
+    void putBackAfterRefusal_data() { addPlaces(); }
+    void putBackAfterRefusal();
     void fileTakesNothing();
     void widgetsHearTheOutcome_data();
     void widgetsHearTheOutcome();
@@ -49,6 +51,7 @@ private slots:
     void refused();
     void brokenTransaction_data();
     void brokenTransaction();
+    void emptiedBeforeBrokenCommit();
     void unreachable_data() { addServers(); }
     void unreachable();
     void moveNotReceived_data() { addServers(); }
@@ -179,6 +182,34 @@ void tst_FailedSaves::secondTableRefused()
     QCOMPARE(shop.value("SELECT group_concat(NOTE.NO || BODY || MORE) FROM NOTE, PART"), "N-001onegood");
 }
 
+// The first table may have taken what the user then takes back.
+void tst_FailedSaves::putBackAfterRefusal()
+{
+    using Record = sample::InputScndAttrib;
+    QFETCH(int, place);
+    Shop shop(place);
+    addNotesWithParts(shop);
+    shop.run("ALTER TABLE NOTE ADD STORY TEXT");
+    shop.run("INSERT INTO NOTE VALUES ('N-001', NULL, 'old')");
+    sample::Form notes = noteForm(Record::Char, true);
+    notes.data.tie(notes.add<sample::Input>("STORY", {20, 420, 200, 60}), {"NOTE", "STORY", Record::Text});
+    TestForm form(std::move(notes));
+    shop.open(form);
+    type(form, "NO", "001");
+    QCOMPARE(text(form, "STORY"), "old");
+    set(form, "PART", "001");
+    set(form, "BODY", "one");
+    set(form, "STORY", "new");
+    set(form, "MORE", "bad");
+    QCOMPARE(saveAndKeep(form), -1);
+    plat::answer(0);
+    set(form, "BODY", "");
+    set(form, "STORY", "old");
+    set(form, "MORE", "good");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT IFNULL(BODY, '') || STORY || MORE FROM NOTE, PART"), "oldgood");
+}
+
 // As when the disk is full, all that the save had written is undone. The next one does it again.
 void tst_FailedSaves::fileTakesNothing()
 {
@@ -307,6 +338,25 @@ void tst_FailedSaves::brokenTransaction()
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(alertText(), QString());
     QCOMPARE(shop.value("SELECT group_concat(NOTE.NO || BODY || MORE) FROM NOTE, PART"), "N-001onetwo");
+}
+
+// The next save sends the changes again.
+void tst_FailedSaves::emptiedBeforeBrokenCommit()
+{
+    Shop shop(Json);
+    addLines(shop);
+    TestForm form(lineForm());
+    shop.open(form);
+    set(form, "ITEM", "");
+    set(form, "STORY", "new");
+    const auto listener = std::make_shared<SaveListener>();
+    form.document->getFirstView()->getAtomList()->addTail(listener);
+    listener->written = [&shop] { shop.server->die(); };
+    QCOMPARE(saveAndKeep(form), -1);
+    listener->written = nullptr;
+    alertOfDeadServer(shop);
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(linesOf(shop), "milk 1*1=1 first,  2*3=6 new");
 }
 
 // Nobody knows whether the record is there. Its key is not given to what shows.

@@ -32,6 +32,10 @@ private slots:
     void loadedByAScript();
     void endOfSaveGoesOn_data();
     void endOfSaveGoesOn();
+    void changedAfterSave_data() { addPlaces(); }
+    void changedAfterSave();
+    void rowChangedAfterSave_data() { addPlaces(); }
+    void rowChangedAfterSave();
     void savedAfterDeletion_data() { addPlaces(); }
     void savedAfterDeletion();
     void keyFromAScanner();
@@ -262,6 +266,42 @@ void tst_FormRecords::endOfSaveGoesOn()
     type(form, "BODY", "mine");
     saveAndKeep(form);
     QTEST(shop.value("SELECT group_concat(NO || ':' || BODY, ' ') FROM (SELECT * FROM NOTE ORDER BY NO)"), "stored");
+}
+
+// What the handler changes belongs to the next save.
+void tst_FormRecords::changedAfterSave()
+{
+    QFETCH(int, place);
+    Shop shop(place);
+    addLines(shop);
+    sample::Form lines = lineForm();
+    lines.script.text = R"(
+        var done = 0;
+        on 41() { if (done == 0) { done = 1; ITEM.value = ""; STORY.value = "more"; } }
+    )";
+    TestForm form(std::move(lines));
+    shop.open(form);
+    set(form, "ITEM", "rum");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(linesOf(shop), "milk 1*1=1 first, rum 2*3=6 old");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(linesOf(shop), "milk 1*1=1 first,  2*3=6 more");
+}
+
+void tst_FormRecords::rowChangedAfterSave()
+{
+    QFETCH(int, place);
+    Shop shop(place);
+    sample::Form orders = orderWithLines(shop, "(1, 1, 'tea'), (2, 1, 'milk')");
+    orders.script.text = R"(var done = 0; on 41() { if (done == 0) { done = 1; "ITEM"[0].value = "gin"; } })";
+    TestForm form(std::move(orders));
+    shop.open(form);
+    type(form, "NO", "1");
+    form.find<CAtom>("LINES")->asRowScroll()->setContentString("rum", "ITEM", 0);
+    for (const char *items : {"rum,milk", "gin,milk"}) {
+        QVERIFY(saveAndKeep(form) != -1);
+        QCOMPARE(shop.value("SELECT group_concat(ITEM) FROM LINE"), items);
+    }
 }
 
 // The event that ends a deletion writes a note of its own. That is no further one to delete.

@@ -13,6 +13,8 @@ private slots:
     void initTestCase() { registerRecordWidgets(); }
     void newKeys_data() { addPlaces(); }
     void newKeys();
+    void longTextStays_data() { addPlaces(); }
+    void longTextStays();
     void numberInAGroup();
     void numberBeginsLikeItsPrefix();
     void numberThatIsNoKey();
@@ -55,6 +57,24 @@ void tst_NewNumbers::newKeys()
         QCOMPARE(text(first, "BODY"), "1");
         QCOMPARE(shop.value("SELECT group_concat(BODY) FROM NOTE"), "old,two,1");
     }
+}
+
+// On the screen, for the record with the next number. It is written by a statement of its own.
+void tst_NewNumbers::longTextStays()
+{
+    using Record = sample::InputScndAttrib;
+    QFETCH(int, place);
+    Shop shop(place);
+    addNotesWithParts(shop);
+    shop.run("ALTER TABLE NOTE ADD STORY TEXT");
+    sample::Form notes = noteForm();
+    notes.data.tie(notes.add<sample::Input>("STORY"), {"NOTE", "STORY", Record::Text, 0, Record::NotSaved});
+    TestForm form(std::move(notes));
+    shop.open(form);
+    set(form, "STORY", "long");
+    for (int note = 0; note < 2; ++note)
+        QCOMPARE(form.document->DBIO(false, RecordOperation::SaveAndNumber, nullptr, nullptr), 1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || STORY) FROM NOTE"), "N-001long,N-002long");
 }
 
 // A new record stays new when the user chooses another group for it.

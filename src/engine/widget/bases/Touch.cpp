@@ -135,7 +135,11 @@ int Touch::saveEnding(int result)
         return -1;
     const RowScroll *rows = getRowScroll();
     const QString flag = rows ? rows->getSaveFlag(rowIndex()) : "";
-    const bool isUnchanged = rows ? flag != u'C' && flag != u'I' : m_objDBMaster->isUntouched(getFieldIndex());
+    // A new record may have begun with the text of another one.
+    const bool isCopied = !m_objDBMaster->loadedText(getFieldIndex()).isNull() &&
+                          !m_objDBMaster->getTable(getTableIndex())->hasLoadedKey();
+    const bool isUnchanged =
+        rows ? flag != u'C' && flag != u'I' : !isCopied && m_objDBMaster->isUntouched(getFieldIndex());
     return isUnchanged || saveTextData(getContentString(true)) ? 1 : -1;
 }
 

@@ -27,6 +27,7 @@ private:
     void setItems(plat::View &content) override;
     void gifAnimationWhenOpenForm() override { playGifOf(0); }
     void setSlideImageIndex(int index) override;
+    using plat::CarouselOwner::dragBegan; // both owners have one
     void dragBegan(plat::ScrollView &) override;
     void rollingEnded(plat::ScrollView &) override;
     int pageCount() override { return int(m_slides.size()); }

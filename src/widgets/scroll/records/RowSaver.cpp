@@ -100,7 +100,8 @@ void RowSaver::finish(SaveOutcome outcome)
         if (const auto now = written.constFind(row.id); now != written.cend()) {
             row.real.serial = now->flag.serial;
             row.stored = now->values;
-            row.setLetter(isSaved ? RowFlag::Unchanged : RowFlag::Changed);
+            const bool isStored = isSaved && row.values == now->values; // a script may have changed it since
+            row.setLetter(isStored ? RowFlag::Unchanged : RowFlag::Changed);
         } else if (isSaved && row.real.letter == RowFlag::Unchanged) {
             row.setLetter(RowFlag::Unchanged);
         }
