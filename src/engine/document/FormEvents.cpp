@@ -83,9 +83,8 @@ void FormEvents::doProcessSaveEndEvent(int saveResult)
 
 int FormEvents::callSearchEndMessage(int kind, int result, int selectedTab)
 {
-    if (isEndless(FormEvent::SearchEnded)) // the handler may run searches of its own
+    if (isEndless(FormEvent::SearchEnded))
         return VariantX::Integer;
-    const QScopedValueRollback depth(m_nDepth, m_nDepth + 1);
 
     constexpr int present = 1153, previous = 1154, next = 1155; // as scripts call the records
     const int code = kind == RecordOperation::Previous ? previous : kind == RecordOperation::Next ? next : present;
@@ -95,6 +94,7 @@ int FormEvents::callSearchEndMessage(int kind, int result, int selectedTab)
         m_htPMVariable.setAt(PMVariableName::TabViewIndex, QString::number(selectedTab));
         processEvent(Processing::Before, FormEvent::SearchEnded); // cannot cancel: the search has ended already
     }
+    const QScopedValueRollback depth(m_nDepth, m_nDepth + 1); // the handler may run searches of its own
     return onCallMsgHandler(FormEvent::SearchEnded, CVarArrayX::arguments({code, result, selectedTab}));
 }
 

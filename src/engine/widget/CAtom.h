@@ -157,7 +157,7 @@ public:
     virtual bool loadEnding() { return false; }    // a record was loaded
     virtual bool asyncLoadEnding() { return false; }
     virtual int saveEnding(int /*result*/) { return -1; } // a record was saved
-    virtual void saveFinished(SaveOutcome /*outcome*/) {} // after the commit, before the script hears of it
+    virtual void saveFinished(SaveOutcome /*outcome*/) {} // it is certain how a save has ended
     virtual void setModelClosing() {}                     // the form is about to close
     void close();                                         // the form closes
     virtual void closeAtom() {}                           // what the widget ends then

@@ -2,6 +2,7 @@
 
 #include "engine/data/DBMaster.h"
 #include "engine/data/DataNotice.h"
+#include "engine/data/RecordOperation.h"
 #include "foundation/io/VxLog.h"
 #include "platform/controls/ImageView.h"
 #include "platform/drawing/Drawing.h"
@@ -60,9 +61,9 @@ bool Signal::loadEnding()
     return !found.isEmpty();
 }
 
-int Signal::saveEnding(int)
+int Signal::saveEnding(int result)
 {
-    if (isDeleting() || std::ranges::none_of(m_subjectList, isPending))
+    if (result == NoRecord::Deleted || std::ranges::none_of(m_subjectList, isPending))
         return 1;
     CDocInfo2 info = fillDocInfo().value_or(CDocInfo2());
     info.setFileFormat(StoredDocument::PictureFormat);
@@ -99,7 +100,7 @@ void Signal::saveFinished(SaveOutcome outcome)
     m_unwritten.remove(code);
     if (outcome != SaveOutcome::Saved)
         return;
-    if (isDeleting())
+    if (getInsertMode() == int(SqlKind::Insert)) // the record is gone
         return setSubjectList({});
     QList<SignalSubject> left;
     std::ranges::copy_if(m_subjectList, std::back_inserter(left), isPending);
@@ -122,11 +123,6 @@ std::optional<CDocInfo2> Signal::fillDocInfo() const
 QString Signal::documentCode() const
 {
     return fillDocInfo().value_or(CDocInfo2()).docNum();
-}
-
-bool Signal::isDeleting() const
-{
-    return getInsertMode() == int(SqlKind::Delete);
 }
 
 void Signal::setSubjectList(const QList<SignalSubject> &documents)

@@ -29,7 +29,6 @@ private:
     std::optional<CDocInfo2> fillDocInfo() const;
     QString documentCode() const;
     QRectF getRectImage() const;
-    bool isDeleting() const;
     void setSubjectList(const QList<SignalSubject> &documents);
     template <class Call> auto forThisList(Call call) const;
 

@@ -300,16 +300,19 @@ void tst_FailedSaves::refused()
 
 void tst_FailedSaves::brokenTransaction_data()
 {
+    QTest::addColumn<int>("place");
     QTest::addColumn<bool>("hasWritten");
-    QTest::newRow("between two tables") << false;
-    QTest::newRow("before the commit") << true;
+    QTest::addColumn<QString>("stored"); // records
+    QTest::newRow("JSON, between two tables") << int(Json) << false << "0";
+    QTest::newRow("JSON, before the commit") << int(Json) << true << "0";
+    QTest::newRow("XML, between two tables") << int(Xml) << false << "1";
 }
 
-// Of a server that speaks JSON.
 void tst_FailedSaves::brokenTransaction()
 {
+    QFETCH(int, place);
     QFETCH(bool, hasWritten);
-    Shop shop(Json);
+    Shop shop(place);
     addNotesWithParts(shop);
     TestForm form(noteForm(sample::InputScndAttrib::Char, true));
     shop.open(form);
@@ -321,13 +324,14 @@ void tst_FailedSaves::brokenTransaction()
     if (hasWritten)
         listener->written = [&shop] { shop.server->die(); };
     else
-        shop.server->dieNext();
+        shop.server->dieNext(2);
     QCOMPARE(form.document->DBIO(false, 4, nullptr, nullptr), -1);
+    shop.run("DELETE FROM PART"); // as if the second request had not arrived
     listener->written = nullptr;
     QVERIFY(!alertText().isEmpty());
     QCOMPARE(form.raisedCount(41), int(hasWritten));
     QCOMPARE(text(form, "MORE"), "two");
-    QCOMPARE(shop.value("SELECT (SELECT COUNT(*) FROM NOTE) + (SELECT COUNT(*) FROM PART)"), "0");
+    QTEST(shop.value("SELECT (SELECT COUNT(*) FROM NOTE) + (SELECT COUNT(*) FROM PART)"), "stored");
 
     plat::answer(0);
     shop.server->revive();

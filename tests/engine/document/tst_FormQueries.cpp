@@ -264,6 +264,7 @@ void tst_FormQueries::queryRolledBack()
             on 96() { form.11("ADD"); form.255.229(); }
             on 97() { form.11("ADD"); form.255.227(); form.255.228(); }
             on 98() { var shop = GetDatabase(0); shop.begin(); shop.execute("DELETE FROM ORDERS"); shop.rollBack(); }
+            on 99() { form.11("ADD"); }
         )";
         TestForm form(std::move(guests));
         AppServer server;
@@ -280,6 +281,10 @@ void tst_FormQueries::queryRolledBack()
         QCOMPARE(shop.value(count), "1");
         form.document->onCallMsgHandler(98, {});
         QCOMPARE(shop.value("SELECT COUNT(*) > 0 FROM ORDERS"), place == File ? "0" : "1");
+        shop.run("DELETE FROM CUSTOMER WHERE CODE = '009'");
+        form.document->onCallMsgHandler(99, {});
+        form.document->closeModel(); // commits nothing
+        QCOMPARE(shop.value(count), place == File ? "1" : "0");
         QCOMPARE(alertText(), "");
     }
 }

@@ -31,7 +31,7 @@ using namespace RecordOperation;
 // The form of the sample app, on a server, with the delivery 2.
 struct Papers : TestForm
 {
-    explicit Papers(AppServer::Protocol protocol = AppServer::Json) : TestForm(describe())
+    explicit Papers(AppServer::Protocol protocol = AppServer::Json) : TestForm(sample::papersForm())
     {
         for (const QByteArray &sql : sample::readFile("deliveries/deliveries.sql").split('\n')) {
             if (!sql.isEmpty())
@@ -45,15 +45,6 @@ struct Papers : TestForm
         open();
         clip = find<Signal>("DOCS");
         load("2");
-    }
-    static sample::Form describe()
-    {
-        sample::Form form = sample::papersForm();
-        form.script.text = R"(
-            on 96() { var db = GetDatabase(0); db.begin(); }
-            on 97() { var db = GetDatabase(0); db.rollBack(); }
-        )";
-        return form;
     }
     void load(const QString &number)
     {
@@ -205,6 +196,8 @@ void tst_Signal::documentsStayWithTheirRecord()
     form.add("Deleted");
     form.save(Delete);
     QCOMPARE(form.titles(), "");
+    form.load("2"); // a new record with that number
+    QCOMPARE(form.titles(), "");
 
     form.load("1");
     form.add("Emptied");
@@ -216,6 +209,13 @@ void tst_Signal::documentsStayWithTheirRecord()
     form.load("3"); // while the title is asked for
     form.answer(1, "Late");
     form.save(SaveAndKeep);
+    QCOMPARE(form.rows(), "");
+
+    form.find<CAtom>("NO")->getAttrib<InputScndAttrib>()->setAutoInc(true);
+    form.save(Save); // a new record gets the next number
+    form.add("Never saved");
+    QCOMPARE(form.titles(), "Never saved");
+    form.save(Delete);
     QCOMPARE(form.rows(), "");
 }
 

@@ -39,14 +39,15 @@ bool LocalTransaction::commit()
 {
     if (g_current == this)
         g_current = nullptr;
+    bool isDone = true;
     for (const auto &[path, file] : std::exchange(m_files, {})) {
         if (isOpen(file) && run(file, "COMMIT"))
             continue;
         VxLog::error(QStringLiteral("A save is lost: SQLite error %1").arg(sqlite3_extended_errcode(file.get())));
         run(file, "ROLLBACK");
-        m_lost.insert(path);
+        isDone = false;
     }
-    return m_lost.empty();
+    return isDone;
 }
 
 void LocalTransaction::rollBack()

@@ -4,7 +4,6 @@
 
 #include <map>
 #include <memory>
-#include <set>
 
 struct sqlite3;
 
@@ -21,7 +20,6 @@ public:
 
     [[nodiscard]] bool commit(); // and ends it. false: a file took nothing, since the disk is full for example
     void rollBack();             // undoes all of it, and ends it
-    bool hasLost(const QString &path) const { return m_lost.contains(path); }
 
     // For LocalDbService
     static LocalTransaction *current(); // nullptr: each statement is committed by itself
@@ -31,5 +29,4 @@ public:
 
 private:
     std::map<QString, File> m_files;
-    std::set<QString> m_lost;
 };

@@ -265,7 +265,6 @@ void RemoteDbService::closeCursor(DataSourceInfo &)
     HttpLib().post(url, "", HttpLib::Text, {.timeoutInterval = 3});
 }
 
-// The data source knows whether a transaction is open, so that a form does not begin one inside that of a script.
 bool RemoteDbService::executeTransactionService(const QString &eventName, DataSourceInfo &source)
 {
     if (eventName == g_rollBack) {
@@ -276,12 +275,7 @@ bool RemoteDbService::executeTransactionService(const QString &eventName, DataSo
         return false;
     HttpLib http;
     const QString reply = http.post(queryUrl(), makeRequest("", eventName, source), HttpLib::Text).toString();
-    const bool isDone = isEnded(reply) || !checkWrite(reply, http).isNull();
-    if (eventName == QLatin1String("TransactionBegin") && isDone)
-        source.startTrans();
-    else if (eventName == QLatin1String("TransactionCommit") && source.getTransactionStatus() == TransactionX::Started)
-        source.noneTrans();
-    return isDone;
+    return isEnded(reply) || !checkWrite(reply, http).isNull();
 }
 
 std::shared_ptr<VxDataTable> RemoteDbService::dbBlockSearch(const QString &sql, DataSourceInfo &source,

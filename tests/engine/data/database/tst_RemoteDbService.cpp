@@ -80,6 +80,16 @@ void tst_RemoteDbService::cursor()
     QCOMPARE(m_handler.nextCursor("SELECT ID, P FROM T", *m_pSource, detail)->getColumn(0).join(','), "4,5,6");
     QCOMPARE(m_handler.nextCursor(sql, *m_pSource, info)->getColumn(0).join(','), "7");
 
+    // Two lists show the same rows. After a search of another one, each goes on behind its own.
+    RequestInfo first("form 2", "", "atomVar"), second = first;
+    first.reader = "CARDS";
+    second.reader = "TABLE";
+    m_handler.openCursor(sql, *m_pSource, second);
+    m_handler.openCursor(sql, *m_pSource, first);
+    QCOMPARE(m_handler.nextCursor(sql, *m_pSource, first)->getColumn(0).join(','), "4,5,6");
+    m_handler.openCursor("SELECT ID, P FROM T", *m_pSource, first);
+    QCOMPARE(m_handler.nextCursor(sql, *m_pSource, second)->getColumn(0).join(','), "4,5,6");
+
     m_handler.closeCursor(*m_pSource, info);
     QVERIFY(!m_handler.nextCursor(sql, *m_pSource, info));
     QVERIFY(plat::shownAlert()); // the server has told why

@@ -237,7 +237,7 @@ void tst_ProcessEventInformation::stepRaisesItsOwnEvent()
     TestForm test(std::move(form));
     test.document->processEvent(0, searchEnd);
     const int raised = test.raisedCount(searchEnd);
-    QVERIFY(raised > 2);
+    QVERIFY(raised >= 1000 && raised < 2000);
     test.document->processEvent(0, searchEnd); // and the steps run again the next time
     QCOMPARE(test.raisedCount(searchEnd), 2 * raised);
 }
