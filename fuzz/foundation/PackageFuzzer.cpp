@@ -94,4 +94,5 @@ void Fuzzer::take(const QByteArray &input)
     if (QDir(folder + "/..").exists("up") || QDir(AppManager::getAppsPath()).exists("up")) // out of the app's folder
         std::abort();
     std::filesystem::remove_all(folder.toStdString()); // faster than Qt's way
+    std::filesystem::create_directory(folder.toStdString());
 }
