@@ -14,8 +14,6 @@
 #include "widgets/scroll/ScrollClasses.h"
 #include "widgets/shape/ShapeClasses.h"
 
-#include <QTest>
-
 // Forms with records, and what a user does with them.
 
 using enum FormDatabase::Place;
@@ -67,14 +65,6 @@ inline void tap(TestForm &form, const QString &button)
     form.bench.step(1);
     form.bench.tap(form.find<Action>(button)->getAtomView());
     form.bench.step(1);
-}
-
-inline void addPlaces()
-{
-    QTest::addColumn<int>("place");
-    QTest::newRow("a file of this device") << int(File);
-    QTest::newRow("a server that speaks JSON") << int(Json);
-    QTest::newRow("a server that speaks XML") << int(Xml);
 }
 
 // Notes that number themselves. Each may have a second part, in a table of its own.
@@ -188,13 +178,6 @@ inline QString alertOfDeadServer(Shop &shop)
     plat::answer(0);
     shop.server->revive();
     return text;
-}
-
-inline void addServers()
-{
-    QTest::addColumn<int>("place");
-    QTest::newRow("a server that speaks JSON") << int(Json);
-    QTest::newRow("a server that speaks XML") << int(Xml);
 }
 
 inline void registerRecordWidgets()

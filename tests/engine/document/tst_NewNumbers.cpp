@@ -43,9 +43,9 @@ void tst_NewNumbers::newKeys()
         QCOMPARE(text(second, "NO"), isText ? "N-009" : "9");
         QCOMPARE(text(second, "BODY"), "");
         second.find<Input>("BODY")->setContentString("two", true);
-        QCOMPARE(second.document->DBIO(false, 5, nullptr, nullptr), 1);
+        QCOMPARE(saveAndKeep(second), 1);
         first.find<Input>("BODY")->setContentString("one", true);
-        QCOMPARE(first.document->DBIO(false, 5, nullptr, nullptr), 1);
+        QCOMPARE(saveAndKeep(first), 1);
         QCOMPARE(text(first, "NO"), isText ? "N-010" : "10");
         QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"),
                  isText ? "N-008old,N-009two,N-010one" : "8old,9two,10one");
@@ -168,7 +168,7 @@ void tst_NewNumbers::numberNotReceived()
     shop.open(form);
     QCOMPARE(text(form, "NO"), "");
     form.find<Input>("BODY")->setContentString("new", true);
-    QCOMPARE(form.document->DBIO(false, 5, nullptr, nullptr), -1);
+    QCOMPARE(saveAndKeep(form), -1);
     tap(form, "SAVE");
     QCOMPARE(alertOfDeadServer(shop), plat::Bundle::text("Data not received"));
     tap(form, "SAVE");
