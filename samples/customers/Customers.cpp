@@ -24,7 +24,7 @@ class OrderPage
 public:
     explicit OrderPage(Form &form) : m_form(form) {}
 
-    // Of the customer whose button has opened the form: the others have theirs.
+    // The form shows the orders of the customer whose button has opened it.
     void addOwner()
     {
         auto &owner = m_form.add<Input>("CODE");
@@ -42,7 +42,7 @@ public:
     {
         auto &code = add<Input>("Customer", "CUSTOMER", 0, 80);
         code.attrib.help = "Customer";
-        code.attrib.readOnly = true;             // its name comes from the list
+        code.attrib.readOnly = true;             // chosen in a list, which brings the name too
         setFormula(code.attrib, "CODE", "CODE"); // for a new order
         m_form.data.tie(code, {"ORDERS", "CUSTOMER", Record::Char, 3, Record::Required});
         auto &name = add<Input>("", "NAME", 86, 168);
@@ -112,7 +112,7 @@ public:
 private:
     static constexpr int Height = 48, Gap = 10;
 
-    // In the present row, with a caption at its beginning.
+    // A widget in the present row, with a caption at the row's beginning.
     template <class Kind> Kind &add(const QString &caption, const QString &name, int left = 0, int width = 310)
     {
         const QRect rect(150 + left, m_nTop, width, Height);
@@ -151,7 +151,7 @@ Form customerForm()
     form.data.tie(addField(form, "Name", "NAME", {150, 176, 310, 60}),
                   {"CUSTOMER", "NAME", Record::Char, 40, Record::Required});
     form.data.tie(addField(form, "City", "CITY", {150, 252, 310, 60}), {"CUSTOMER", "CITY", Record::Char, 40});
-    InputAttrib &summary = form.add<Input>("SUMMARY", {20, 326, 440, 60}).attrib; // it is emptied with the record
+    InputAttrib &summary = form.add<Input>("SUMMARY", {20, 326, 440, 60}).attrib; // emptied with the record
     summary.readOnly = true;
     summary.contentAlign = 32; // centre
     addRecordButtons(form, 400, "Delete this customer?");
@@ -175,7 +175,7 @@ Form customerForm()
         }
         on searched() {
             countOrders();
-            return 1; // and the button says when there is no further record
+            return 1; // the button says when there is no further record
         }
         on 86() { countOrders(); } // the order form has closed
         on FIND.click() {
@@ -187,7 +187,7 @@ Form customerForm()
             if (rows.count > 0) {
                 CODE.value = rows.at(0, 0);
                 form.346();
-                WANTED.value = name; // it was emptied with the record
+                WANTED.value = name; // loading a record has emptied the field
             } else {
                 SUMMARY.value = "Nobody has that name";
             }
@@ -218,7 +218,7 @@ Form orderForm()
             shop.execute("SELECT PRICE FROM ITEM WHERE CODE = '" & MakeSQLString(ITEM.value) & "'", rows);
             if (rows.count > 0) {
                 PRICE.value = rows.at(0, 0);
-                PRICE.343(); // and the total follows
+                PRICE.343(); // works out the total
             }
         }
     )";

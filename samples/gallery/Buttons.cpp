@@ -63,7 +63,7 @@ Form buttonForm()
             var notes = GetDatabase(0);
             notes.execute("CREATE TABLE IF NOT EXISTS NOTE (NO INTEGER PRIMARY KEY, TEXT TEXT) ");
         }
-        on saved(isDone) { if (isDone == 1) { RESULT.value = "Deleted"; } } // or saved, which the next line says after it
+        on saved(isDone) { if (isDone == 1) { RESULT.value = "Deleted"; } } // the next line says when a note was saved
         on 40(result) { if (result >= 0) { RESULT.value = "Saved"; } }
         on searched() { return 1; }
         on REFUSE.click() { RESULT.value = "Refused"; return 0 - 1; }

@@ -26,7 +26,8 @@ std::atomic<qint64> g_objects = 0;
     return true;
 }();
 
-// Which the network keeps to one server, also when that has refused them. They open and close in their own time.
+// The connections that the network keeps to one server, also when that has refused them. They come and go in their own
+// time.
 constexpr int g_connections = 6;
 
 const QString g_qtObjects = "objects of Qt, all views and replies among them", g_openFiles = "open files";

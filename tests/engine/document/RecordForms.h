@@ -113,7 +113,8 @@ inline sample::Form lineForm()
     return form;
 }
 
-// With a table for its lines. Orders 1 and 2 are there if it gets some, such as "(1, 1, 'tea'), (2, 1, 'milk')".
+// An order with a table for its lines. Orders 1 and 2 are there when lines are `stored`, such as "(1, 1, 'tea'), (2, 1,
+// 'milk')".
 inline sample::Form orderWithLines(Shop &shop, const QString &stored = {})
 {
     using Record = sample::InputScndAttrib;
@@ -154,7 +155,7 @@ inline void addNotesWithParts(Shop &shop)
     shop.setKeyPrefix("N-");
 }
 
-// As a script does it.
+// Writes a value as a script does.
 inline void set(TestForm &form, const QString &name, const QString &value)
 {
     form.find<Input>(name)->setContentString(value, true);

@@ -59,7 +59,7 @@ void tst_NewNumbers::newKeys()
     }
 }
 
-// On the screen, for the record with the next number. It is written by a statement of its own.
+// A long text stays on the screen for the record with the next number. A statement of its own writes it.
 void tst_NewNumbers::longTextStays()
 {
     using Record = sample::InputScndAttrib;
@@ -118,7 +118,7 @@ void tst_NewNumbers::numberBeginsLikeItsPrefix()
     QCOMPARE(shop.value("SELECT group_concat(NO) FROM NOTE"), "0008,0009,0010");
 }
 
-// Raising it would never make the record differ from the one with the same load field.
+// Raising a number that is no key would never make the record differ from the one with the same load field.
 void tst_NewNumbers::numberThatIsNoKey()
 {
     using Record = sample::InputScndAttrib;
