@@ -63,7 +63,7 @@ void chargeForMemory(const volatile void *, std::size_t size)
         scriptStepsLeft -= int(qMin<std::size_t>(size >> 12, scriptStepsLeft));
 }
 
-// One fault. Most of them leave the length alone, so that a reader of stored objects finds what follows.
+// Makes one fault. Most kinds leave the length alone, so that a reader of stored objects finds what follows.
 void damage(QByteArray &bytes, std::mt19937 &random)
 {
     static const qint32 numbers[] = {0, 1, 2, 7, 100, 32767, 65536, INT_MAX, INT_MIN, -1, -2, -3};

@@ -9,7 +9,7 @@ namespace {
 
 using Record = InputScndAttrib;
 
-// In the grid of buttons.
+// A button in the grid of buttons.
 ActionAttrib &addButton(Form &form, const QString &caption, const QString &name, int column, int top, int action)
 {
     return addButton(form, caption, name, gridCell(column, top, 56), action).attrib;

@@ -95,7 +95,7 @@ struct FormBench : plat::Bench
     }
 };
 
-// Between the upper edge of the screen and the keyboard.
+// Whether a widget stands between the upper edge of the screen and the keyboard.
 bool isInSight(const CAtom &atom)
 {
     const double keyboardTop = plat::Screen::root().bounds().height() - plat::Device::current().keyboard;

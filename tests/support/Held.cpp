@@ -32,7 +32,7 @@ constexpr int g_connections = 6;
 
 const QString g_qtObjects = "objects of Qt, all views and replies among them", g_openFiles = "open files";
 
-// By class, so that a failure tells which ones stay.
+// Counts views by class, so that a failure tells which ones stay.
 void countViews(const plat::View &view, Counts &counts)
 {
     ++counts[QStringLiteral("views on the screen: ") + typeid(view).name()];

@@ -35,7 +35,7 @@ namespace {
 
 constexpr int Behind = 4711; // written behind the list, to see that it was read to its end
 
-// With values in the fields that later versions added.
+// An animation with values in the fields that later versions added.
 sample::Animation fullRecord(int subType = 1)
 {
     sample::Animation record = sample::plainAnimation(sample::Animation::Appear, subType);
