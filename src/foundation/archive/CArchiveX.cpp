@@ -254,7 +254,7 @@ void CArchiveX::addInt(int value)
 void CArchiveX::addString(const QString &text)
 {
     const QByteArray bytes = TextEncoding::encode(text, TextEncoding::MacKorean).value_or(QByteArray());
-    if (bytes.size() > 32767) { // its length would not fit
+    if (bytes.size() > 32767) { // a length takes 16 bits
         VxLog::error(QStringLiteral("CArchiveX: a text of %1 bytes is too long to store").arg(bytes.size()));
         addShort(0);
         return;

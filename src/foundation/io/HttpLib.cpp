@@ -59,7 +59,7 @@ plat::Request inBackground(const QByteArray &method, const QString &url, const Q
                     options.contentType);
 }
 
-// Of a request without a whole answer.
+// Logs a request without a whole answer.
 void logFailure(const plat::Reply &reply)
 {
     VxLog::debug(QStringLiteral("HttpLib : didFailWithError(%1)").arg(HttpLib::loggedAddress(reply.error)));

@@ -54,7 +54,7 @@ public:
     QVariant sendRequest(const QString &method, const QString &url, const QString &request, ReturnType returnType,
                          const HttpOptions &options = {});
 
-    // Blocking calls for forms with a text, with files or with both, and answer the reply's text, or "-1".
+    // Blocking calls that send forms with a text, with files or with both, and answer the reply's text, or "-1".
     QString sendRequestTransaction(const QString &url, const QString &request, const QString &name);
     QString upload(const QString &url, const QString &request, const QString &name, const QString &attachDataName,
                    const QByteArray &attachData);
