@@ -14,7 +14,7 @@ class View;
 class AtomDrag
 {
 public:
-    explicit AtomDrag(CAtom &atom) : m_atom(atom) {} // which holds this as a member
+    explicit AtomDrag(CAtom &atom) : m_atom(atom) {} // the widget holds this object as a member
     ~AtomDrag() { setEnabled(false); }
     Q_DISABLE_COPY(AtomDrag)
 

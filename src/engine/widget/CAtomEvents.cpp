@@ -248,7 +248,7 @@ bool CAtom::courseStudyVisible(CAtom *, bool hidden)
     } else {
         refreshControlHidden(false);
         m_calls.after(0.1, [this] {
-            if (m_atomView && !m_atomView->isHidden()) // the effect would show it again
+            if (m_atomView && !m_atomView->isHidden()) // the effect would show a hidden widget again
                 playEmphasisAnimation();
         });
     }

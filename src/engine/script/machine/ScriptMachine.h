@@ -53,7 +53,7 @@ private:
     std::size_t m_nFrames = 0;
     std::vector<Chunk> m_chunks;
     int m_nChunk = 0;                  // holds the registers of the running function
-    const VariantX *m_pEnd = nullptr;  // of that chunk
+    const VariantX *m_pEnd = nullptr;  // of the current chunk
     std::deque<CVarArrayX> m_argLists; // for calls of members, used again
     std::size_t m_nArgLists = 0;
 };

@@ -291,7 +291,7 @@ ScriptResult replace(const Call &call)
     return call.done(text.replace(before, after));
 }
 
-// From a position, or with a negative one the last letters.
+// The letters from a position on; with a negative one the last letters.
 ScriptResult part(const Call &call)
 {
     if (call.argCount() < 1)

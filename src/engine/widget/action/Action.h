@@ -31,7 +31,7 @@ public:
     QString getTitle() const;
     int getActionType() const; // -1 without record
 
-    // Actions that need more than the form, such as maps or cameras, by their type. Who has it sets it.
+    // Actions that need more than the form, such as maps or cameras, by their type. Whoever can do a job sets it here.
     using Job = void (*)(Action &button);
     static void setJob(int type, Job job);
 
