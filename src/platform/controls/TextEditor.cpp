@@ -75,7 +75,7 @@ public:
     Typing()
     {
         this->setStyle(editorStyle());
-        this->setContextMenuPolicy(Qt::NoContextMenu); // it would change the text without the box being asked
+        this->setContextMenuPolicy(Qt::NoContextMenu); // a menu would change the text without the box being asked
     }
     QWidget *widget() override { return this; }
 

@@ -35,7 +35,7 @@ public:
 
     qint64 now() const;
     qint64 frameTime() const; // at which animated views are shown
-    void beginFrames();       // there is a window: from now on they move once a frame, not with each event
+    void beginFrames();       // there is a window: from now on views move once a frame, not with each event
     void stop();
     bool isStopped() const { return m_bStopped; } // moves by step() alone
     void restart();                               // at 0, with nothing due: for the next test

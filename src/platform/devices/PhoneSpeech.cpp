@@ -48,7 +48,7 @@ private:
     bool m_bPaused = false;
     std::unique_ptr<Voice> m_pVoice;
     double m_dLeft = 0;            // seconds of a silent text
-    std::optional<double> m_since; // Clock::now() when these began to count
+    std::optional<double> m_since; // Clock::now() when these seconds began to count
     Calls m_calls, m_hearing;
     std::function<void()> m_tellLast; // what finishHearing() has told
     std::shared_ptr<SpeechService> m_pService;

@@ -82,7 +82,7 @@ private:
         }
         return isInside || view.data().guarded;
     }
-    // Those that were painted for the screen show what the others must not, and the other way round.
+    // Pictures that were painted for the screen show what others must not, and the other way round.
     void dropPictures()
     {
         for (View *view : m_around)

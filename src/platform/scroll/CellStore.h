@@ -23,7 +23,7 @@ public:
 
     Cell *used(const QString &kind); // for the owner, while it is asked for a cell
 
-    void rowAdded(int row);    // those behind it have moved on
+    void rowAdded(int row);    // the rows behind it have moved on
     Cell *rowRemoved(int row); // its cell, which the caller now looks after
 
 private:

@@ -137,7 +137,7 @@ void Tiles::placeCells()
     const QRectF seen = bounds() | shown().bounds;
     const auto isSeen = [&](const QRectF &place) { return place.intersects(seen); };
     const auto &places = items.places;
-    // Between them there may be some that are not seen: low ones in a high line, or those without a size.
+    // Between the first and the last one in sight, some may be hidden: low ones in a high line, or ones without a size.
     const auto begin = std::find_if(places.begin(), places.end(), isSeen);
     const auto end = std::max(begin, std::find_if(places.rbegin(), places.rend(), isSeen).base());
     const int first = int(begin - places.begin()), last = int(end - places.begin()) - 1;

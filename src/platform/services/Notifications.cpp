@@ -64,7 +64,7 @@ private:
     QVariantMap m_waiting; // by id, as in the file
     QByteArray m_baPush;   // push.json as it was read last
     QByteArray m_baToken;
-    qsizetype m_nArrived = 0; // messages of that file
+    qsizetype m_nArrived = 0; // messages of push.json
     Calls m_calls;            // those of an alarm have its id as name
     Calls m_pushCalls;
 };

@@ -139,7 +139,7 @@ void Touches::cancel()
             continue; // its gestures are just hearing of that: a second tap on the view fires, too
         for (Gesture *gesture : std::vector(track->watchers)) {
             if (!track->isWatchedBy(*gesture))
-                continue; // removed by the handler of another one
+                continue; // removed by the handler of another gesture
             gesture->m_fingers.clear();
             Touches::turn(*gesture, hasBegun(*gesture) ? Gesture::Cancelled : Gesture::Failed);
         }
@@ -160,7 +160,7 @@ void Touches::hand(Track &track, void (Gesture::*tell)(const Finger &))
     const auto isThis = [&](const Finger &other) { return other.id == finger.id; };
     for (Gesture *gesture : std::vector(track.watchers)) {
         if (!track.isWatchedBy(*gesture))
-            continue; // removed by the handler of another one
+            continue; // removed by the handler of another gesture
         Fingers &fingers = gesture->m_fingers;
         if (fingers.isEmpty() && !gesture->m_bTrying) {
             gesture->phase = Gesture::Possible;

@@ -79,7 +79,7 @@ void refresh(const QPointer<View> &view)
     data.refreshPart = {};
     data.refreshFrame = g_frame;
     data.isRefreshing = true;
-    Damage::drawn(*view, part); // one that had to wait was painted meanwhile
+    Damage::drawn(*view, part); // a view that had to wait was painted meanwhile
     view->refresh(part);
     if (view)
         view->data().isRefreshing = false;

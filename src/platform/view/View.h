@@ -113,7 +113,7 @@ public:
     void removeGesture(Gesture *gesture);
 
     // Animations
-    void animate(const QString &name, Animation animation); // replaces the one of that name
+    void animate(const QString &name, Animation animation); // replaces the animation of that name
     void stop(const QString &name);
     void stopAll();
     void pause(); // freezes the time of this view and of all inside
