@@ -129,7 +129,7 @@ void PageViewController::beginTurn(Page page, Direction direction, std::function
     m_direction = direction;
     m_done = std::move(done);
     view()->insert(screenOf(m_pIncoming).view(), 0);
-    screenOf(m_pIncoming).view()->takesTouches = false; // it has neither its record nor its script yet
+    screenOf(m_pIncoming).view()->takesTouches = false; // the new page has neither its record nor its script yet
     place(0);
 }
 
