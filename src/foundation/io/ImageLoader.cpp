@@ -51,7 +51,7 @@ void ImageLoader::add(Load load)
     m_waiting.remove_if([&](const Load &other) { return !other.view || other.view == load.view; });
     for (Load &other : m_running) {
         if (other.view == load.view)
-            other.view = nullptr; // its picture is kept, but not shown
+            other.view = nullptr; // the picture is kept, but not shown
     }
     if (!load.address.isEmpty())
         m_waiting.push_back(std::move(load));
