@@ -18,7 +18,7 @@ public:
     ~AtomDrag() { setEnabled(false); }
     Q_DISABLE_COPY(AtomDrag)
 
-    void setEnabled(bool enabled); // again when the widget may have another view
+    void setEnabled(bool enabled); // called again when the widget may have another view
 
 private:
     void onPanGesture(plat::Pan &pan);

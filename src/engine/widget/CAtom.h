@@ -120,7 +120,7 @@ public:
     OrderAtom *getOrderAtom() const { return m_pOrderAtom; }
     void setOrderAtom(OrderAtom *order, bool initAdd); // initAdd: joins the list
     FormController *getUIViewController() const;
-    plat::Controller *screen() const; // on which its form shows; nullptr: on none
+    plat::Controller *screen() const; // the screen that shows the form; nullptr: none
     plat::View *screenView() const;   // for what covers the form; nullptr: no screen
     int getUIInterfaceOrientation() const;
     void setModelSize(const VxSize &size);
@@ -438,7 +438,7 @@ private:
     bool m_bEventing = false;
     int m_nRowIndex = 0;
     int m_nMatrixColIndex = 0;
-    bool m_bInMenuArea = false; // its main view is the bottom bar, wherever a script moves it
+    bool m_bInMenuArea = false; // the main view is the bottom bar, wherever a script moves the widget
     bool m_bPopupAutoClose = false;
     bool m_bBecomeFirst = false;
     bool m_bIsRefAtom = false;

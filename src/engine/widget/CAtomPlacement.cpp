@@ -275,7 +275,7 @@ bool CAtom::canMoveOutOfBound() const
 // The finger's point is in the widget's main view. That is the page, the bottom bar or a quick-link strip.
 bool CAtom::isAtomTouchContainsPoint(QPointF point) const
 {
-    if (m_atomView && m_mainView && !isScrollBinded()) // others may have moved that view, or taken it into their own
+    if (m_atomView && m_mainView && !isScrollBinded()) // others may have moved the view, or taken it into their own
         return m_atomView->bounds().contains(m_mainView->map(point, m_atomView));
     const QRectF rect = getOriginalRectangle().getRect();
     if (getRectInScrollView(rect).contains(point))

@@ -25,7 +25,7 @@ enum Id {
     PopupEnded = 81,
     SelectionEnded = 83, // follows the change of the selection
     PopupRowChosen = 85, // before the row's values are written
-    RowChecked = 91,     // its check box was tapped
+    RowChecked = 91,     // the row's check box was tapped
     AddressFound = 95,
     ValueChanged = 98,
     SpeechRecognized = 1501,
@@ -40,7 +40,7 @@ enum Id {
     PlaybackEnded = 1516,
     PaymentSucceeded = 1517,
     PaymentFailed = 1518,
-    AnimationEnded = 1519, // one that the widget has started
+    AnimationEnded = 1519, // an animation that the widget has started
     CourseEnded = 1520,
     CourseStepEnded = 1521,
     MapLoaded = 1522,

@@ -98,7 +98,7 @@ void GPSService::initLocationManager()
     Q_UNUSED(isCleared);
     if (m_pLocManager) {
         m_pLocManager->stop();
-        plat::Turn::discard(std::move(m_pLocManager)); // one of its calls may have brought us here
+        plat::Turn::discard(std::move(m_pLocManager)); // a call of the old manager may have brought us here
     }
     m_pLocManager = plat::Location::make();
     m_pLocManager->onAccess = [this](plat::Access access) { didChangeAuthorization(access); };

@@ -49,7 +49,7 @@ private:
 
     Frame &running() { return m_frames[m_nFrames - 1]; }
 
-    std::vector<Frame> m_frames; // those behind the running function have their place already
+    std::vector<Frame> m_frames; // frames behind the running function's are kept for the next calls
     std::size_t m_nFrames = 0;
     std::vector<Chunk> m_chunks;
     int m_nChunk = 0;                  // holds the registers of the running function

@@ -357,7 +357,7 @@ struct Member
     enum Use { Property = 1, Method = 2, Both = 3 };
 
     int id;
-    int longId; // by which properties are read as well; -1: none
+    int longId; // properties are read by this number as well; -1: none
     Use use;
     ScriptResult (*run)(const Call &call);
 };

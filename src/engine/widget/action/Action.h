@@ -24,7 +24,7 @@ public:
 
     void onAction(); // a tap on the button
     plat::Button *Button() const { return control<plat::Button>(); }
-    bool isAction() const { return m_bIsAction; } // its built-in action runs
+    bool isAction() const { return m_bIsAction; } // the built-in action runs
     bool isSelected() const { return m_bIsSelected; }
     void setIsSelected(bool selected);
     void setCourseEnabled(bool enabled); // holds over the record until a script enables or disables the button

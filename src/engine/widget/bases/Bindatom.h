@@ -10,7 +10,7 @@ class Bindatom : public RectX
 public:
     bool copy(const CAtom *source, CopyOption copyOption) override; // ForRow copies the bound widgets too
 
-    const AtomList &getBindedAtom() const; // those that still exist, in the order of their numbers
+    const AtomList &getBindedAtom() const; // widgets that still exist, in the order of their numbers
     void dropBindAtom();
 
 protected:

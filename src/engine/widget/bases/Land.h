@@ -53,7 +53,7 @@ private:
     struct SearchItem // of the reference variable
     {
         QString browse;    // variable name of the list
-        QString browseVar; // its columns
+        QString browseVar; // the list's columns
     };
     struct SearchTarget
     {
