@@ -29,7 +29,7 @@ namespace {
 
 constexpr double kCaretWidth = 2, kBlink = 0.5;
 constexpr double kClearWidth = 28;
-constexpr int kLineMargin = 2; // that a line editor leaves left and right of its text
+constexpr int kLineMargin = 2; // a line editor leaves this left and right of its text
 constexpr QColor kHintColour{60, 60, 67, 92};
 
 QPointer<TextBox> g_focused;
@@ -247,7 +247,7 @@ void TextBox::setBar(std::unique_ptr<Toolbar> bar)
     if (m_pBar) {
         if (m_pBar->parentView())
             m_pBar->detach();
-        Turn::discard(std::shared_ptr<Toolbar>(m_pBar.data())); // one of its buttons may be calling
+        Turn::discard(std::shared_ptr<Toolbar>(m_pBar.data())); // a button of the old bar may be calling
     }
     m_pBar = bar.release();
     if (g_focused == this)
@@ -455,7 +455,7 @@ void TextBox::showCaret()
     if (!editor)
         return;
     const QRectF place = editor->caretPlace().translated(m_pHost->frame().topLeft());
-    const double height = std::round(0.85 * place.height()); // that of our lines
+    const double height = std::round(0.85 * place.height()); // the height of our own lines
     const double x = std::clamp(place.left() - kCaretWidth / 2, bounds().left(), bounds().right() - kCaretWidth);
     m_pCaret->setFrame({x, place.center().y() - height / 2, kCaretWidth, height});
     m_pCaret->setHidden(editor->hasSelection());
@@ -470,7 +470,7 @@ void TextBox::blink()
         leave(); // the view around the box may have gone, such as a row of a list
         return;
     }
-    editor->takeKeys(); // it may have been covered for a while
+    editor->takeKeys(); // the editor may have been covered for a while
     m_pCaret->setHidden(!m_pCaret->isHidden() || editor->hasSelection());
 }
 

@@ -19,7 +19,7 @@ namespace plat {
 namespace {
 
 constexpr double kLetter = 0.1;   // seconds that a letter takes at the usual rate
-constexpr double kPatience = 5;   // that the engine may take to begin
+constexpr double kPatience = 5;   // seconds that the engine may take to begin
 constexpr double kSentence = 0.5; // of silence end a sentence
 
 // In tests, or without a voice, speaking is silent and takes its time by the clock. Speech becomes text on a

@@ -183,7 +183,7 @@ void Controller::enter(int index)
 
 void Controller::leave()
 {
-    Turn::discard(shared_from_this()); // one of its own handlers may be running
+    Turn::discard(shared_from_this()); // a handler of this screen may be running
     m_calls.cancelAll();
     if (m_pView)
         m_pView->detach();
@@ -208,7 +208,7 @@ void Controller::present(std::shared_ptr<Controller> next, bool animated, std::f
 {
     endTransition();
     if (!next || next->m_pPresenter || next == rootController() || (next->m_bLoaded && !next->m_pView))
-        return; // it is on the screen already, or its view has gone
+        return; // the screen shows already, or its view has gone
     Screen::cancel();
     TextBox::leaveAll(nullptr);
     const auto below = lastBelow()->shared_from_this();

@@ -179,7 +179,7 @@ void Screen::update()
     if (Turn::isUnderWay())
         Frame::run();
     else
-        const Turn turn; // its end is a frame
+        const Turn turn; // the end of a turn is a frame
 }
 
 QImage Screen::picture(const View *view, const QRectF &area)

@@ -18,7 +18,7 @@ struct Tiles::Items
 
     std::vector<QRectF> places;
     QSizeF content{0, 0};
-    double width = -1; // for which the lines were broken
+    double width = -1; // the width for which the lines were broken
     bool areSizesDue = true, isReloadDue = true, isMoving = false, isLayingOut = false;
 
     void alignLine(size_t first, QSizeF size, double width);

@@ -65,7 +65,7 @@ private:
     QByteArray m_baPush;   // push.json as it was read last
     QByteArray m_baToken;
     qsizetype m_nArrived = 0; // messages of push.json
-    Calls m_calls;            // those of an alarm have its id as name
+    Calls m_calls;            // calls of an alarm have its id as name
     Calls m_pushCalls;
 };
 

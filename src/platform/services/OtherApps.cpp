@@ -154,7 +154,7 @@ public:
     }
 
 private:
-    static QStringList schemes() // those in opens.txt, one a line
+    static QStringList schemes() // the schemes in opens.txt, one a line
     {
         QFile file(Device::folder() + "/opens.txt");
         if (!file.open(QIODevice::ReadOnly))

@@ -23,7 +23,7 @@ public:
 
     static std::set<const Gesture *> &known(); // all gestures that exist: the one that another waits for may have gone
     static void turn(Gesture &gesture, Gesture::Phase next);
-    static void forget(Gesture &gesture); // it is going to be deleted
+    static void forget(Gesture &gesture); // the gesture is going to be deleted
 
 private:
     // A gesture that waits until the one before it has failed.

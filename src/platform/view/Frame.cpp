@@ -16,8 +16,8 @@ namespace {
 
 using Views = std::vector<QPointer<View>>;
 
-Views g_listed;  // those with something due
-Views g_layouts; // those whose layout has become due in the running frame
+Views g_listed;  // views with something due
+Views g_layouts; // views whose layout has become due in the running frame
 quint64 g_frame = 0;
 bool g_isRunning = false;
 

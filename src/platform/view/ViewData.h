@@ -58,7 +58,7 @@ struct View::Data
     QRectF place;            // in its parent, with all that reaches out of it
     quint64 placeSought = 0; // right for this arrangement of all views
 
-    bool hasMoved = false; // its old place is in the damage already
+    bool hasMoved = false; // the old place is in the damage already
     QRectF animatedPlace;  // in the window, when last painted
 
     std::vector<std::unique_ptr<Gesture>> gestures;
