@@ -37,7 +37,7 @@ public:
 
 private:
     void start();
-    void tellScript(); // that the server has accepted the user
+    void tellScript(); // the server has accepted the user
     void loginAgain();
     void askForLogin(const std::function<void(bool)> &answered);
     void firstFormOpened(ModelViewController *opened); // nullptr: it could not be opened
