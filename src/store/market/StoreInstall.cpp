@@ -17,8 +17,8 @@ namespace {
 
 struct Rules
 {
-    QStringList platforms;   // that are accepted
-    QString packagePlatform; // all others are installed by the system, from a link
+    QStringList platforms;   // accepted platforms
+    QString packagePlatform; // apps of all others are installed by the system, from a link
     bool downloadsAfterLink;
     bool downloadsAfterPurchase;
 };
