@@ -170,7 +170,7 @@ void PageViewController::endTurn(bool completed)
     screenOf(m_pShown).view()->takesTouches = true;
     const Page gone = std::exchange(m_pIncoming, nullptr);
     const auto done = std::exchange(m_done, {});
-    plat::Turn::discard(gone); // one of its own handlers may be running
+    plat::Turn::discard(gone); // a handler of the page may be running
     if (completed)
         screenOf(gone).didHide();
     takeOut(gone);
