@@ -294,7 +294,7 @@ void DBMaster::fillQueryDataAtAtom(const VxDataTable &table, const DocQueryMgr &
         scroll->asRowScroll()->setFillQueryMode();
     for (CAtom *atom : cells) {
         if (!atom->hasLeft())
-            atom->onRunOperate(1, FormulaRun::OutsideList); // in all rows
+            atom->onRunOperate(FormulaRun::OutsideList); // in all rows
     }
     fillQueryDataAtScriptSymbol(table, query);
     fillQueryDataAtBrowse(table, query);

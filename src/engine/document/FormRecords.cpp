@@ -209,7 +209,7 @@ int FormRecords::keepRecord(CAtom &key, bool isTyped)
 // No stored record has the key that the user has entered: what he has typed before stays.
 int FormRecords::keepNewRecord(CAtom &key)
 {
-    key.onRunOperate(1, FormulaRun::LoadedAlone);
+    key.onRunOperate(FormulaRun::LoadedAlone);
     if (!key.hasLeft())
         FollowingRecords(&m_document).follow(key);
     endLoad(RecordOperation::Load, 0);
@@ -239,7 +239,7 @@ int FormRecords::beginDBIO(int operation)
             result = answer;
         page->getAtomsWithEmbedded().forEach([](CAtom *atom) {
             if (isInput(atom))
-                atom->onRunOperate(1, FormulaRun::WithoutFields);
+                atom->onRunOperate(FormulaRun::WithoutFields);
         });
     }
     if (first && !hasKey(*first))

@@ -280,7 +280,7 @@ public:
 
     bool makeAtomOperate(); // compiles the formula
     // Works out all formulas that use this widget, those in lists too. `param`: bits of FormulaRun::Param.
-    int onRunOperate(int flag = 1, int param = 1, bool scroll = true);
+    void onRunOperate(int param = 0);
     // "A=B,C": new widgets that carry the value of A under the name B, and that of C under its own.
     std::vector<std::shared_ptr<CAtom>> collectRefAtom(const QString &references) const;
     bool callReference(const QString &modelName, const std::vector<std::shared_ptr<CAtom>> &refAtomList);

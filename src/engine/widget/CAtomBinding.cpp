@@ -368,11 +368,9 @@ bool CAtom::makeAtomOperate()
     return true;
 }
 
-// The flag is not read. Of `param` only the bits of `FormulaRun::Param` count, so the usual 1 asks for nothing.
-int CAtom::onRunOperate(int, int param, bool scroll)
+void CAtom::onRunOperate(int param)
 {
-    FormulaRun(*this).run(param, scroll);
-    return 0;
+    FormulaRun(*this).run(param);
 }
 
 // Other forms
