@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/DBInfo.h"
 #include "engine/script/ScriptResult.h"
 #include "engine/widget/Attrib.h"
 #include "engine/widget/WeakPointer.h"
@@ -262,7 +263,7 @@ public:
     virtual bool isLoadField() const { return false; } // part of the record's key
     virtual bool canSave() const { return false; }
     bool isDBIO() const;
-    virtual QString getDBInfo(int kind) const; // 1 table name, 22 field name, 25 value as SQL literal
+    virtual QString getDBInfo(DBInfo::Kind kind) const;
     virtual int getDBIndex() const;
     int getInsertMode() const;
     void setInsertMode(int mode);

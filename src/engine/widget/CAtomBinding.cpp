@@ -202,7 +202,7 @@ bool CAtom::isDBIO() const
     return m_dwIndex != Unbound && !getDBInfo(DBInfo::Field).isEmpty();
 }
 
-QString CAtom::getDBInfo(int kind) const
+QString CAtom::getDBInfo(DBInfo::Kind kind) const
 {
     if (m_objDBMaster && m_dwIndex != Unbound)
         return m_objDBMaster->getDBInfo(kind, m_dwIndex);
