@@ -106,7 +106,7 @@ public:
     QString getScrollTableStatement(CAtom *atom) const;
     QString getScrollGroupByStatement(CAtom *atom) const;
     QString getScrollOrderByStatement(CAtom *atom) const;
-    int runUserQuery(int sqlIndex, bool wantsData, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting);
+    int runUserQuery(int sqlIndex, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting);
     int loadDataEx(DocQueryMgr &query, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting);
     int callProcedure(DocQueryMgr &query, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting);
     void fillQueryDataAtAtom(const VxDataTable &table, const DocQueryMgr &query, bool clear);

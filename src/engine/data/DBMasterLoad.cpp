@@ -196,7 +196,7 @@ QString DBMaster::getScrollOrderByStatement(CAtom *atom) const
 
 // The queries that scripts run
 
-int DBMaster::runUserQuery(int sqlIndex, bool, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting)
+int DBMaster::runUserQuery(int sqlIndex, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting)
 {
     DocQueryMgr *query = getSqlManager(SqlKind::List, sqlIndex);
     if (!query)

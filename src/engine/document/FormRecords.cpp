@@ -9,7 +9,6 @@
 #include "engine/document/SpeedLog.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
-#include "engine/roles/FormController.h"
 #include "engine/roles/OpenInput.h"
 #include "engine/roles/RecordFile.h"
 #include "engine/widget/AtomKind.h"
@@ -263,10 +262,8 @@ void FormRecords::showNotFound()
         if (!button || !button->isAction())
             continue;
         const auto *attrib = button->getAttrib<ActionAttrib>();
-        FormController *controller = m_document.getUIViewController();
         if (attrib && !attrib->message().isEmpty())
-            VxAlertView::showSimpleAlertViewWithTitle("", attrib->message(), plat::Bundle::text("OK"),
-                                                      controller ? controller->screen() : nullptr);
+            VxAlertView::showSimpleAlertViewWithTitle("", attrib->message(), plat::Bundle::text("OK"));
         return;
     }
 }

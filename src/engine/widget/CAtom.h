@@ -371,7 +371,7 @@ public:
     void setAtomExecuteAnimation(std::function<void()> next) { m_atomExecuteAnimation = std::move(next); }
     void atomExecuteComplte();
     void autoDisableMediaAtom(const CAtom *atom); // silences all other widgets of the page
-    bool courseStudyVisible(CAtom *sender, bool hidden);
+    bool courseStudyVisible(bool hidden);
     virtual bool courseStudyExecute(CAtom *sender);
     virtual bool courseStudyNext(CAtom *sender);
     bool popupAutoClose() const { return m_bPopupAutoClose; } // hides itself at the next tap
