@@ -30,7 +30,7 @@ QString getReferenceWhere(const Browse &board, const QString &names, const DataS
             name = piece.trimmed();
     }
     if (const BrowseAtom *column = board.findBrowseAtomWithName(name)) {
-        // The display text of the column may be that of no record, or of another one.
+        // Not the display text of the column, which may be that of no record, or of another one.
         const QString value = board.getRowData(board.getLastSelectedRow()).value(board.getColIDFromName(name), "");
         return equation(column->field(), value, getCharType(column->dataType()), source);
     }

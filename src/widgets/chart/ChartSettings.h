@@ -29,7 +29,7 @@ struct ChartSettings
     int xAxisTickMark = 0; // only kept for the settings file
     int nYaxisScaleStyle = Plain;
     int nYAxisDecimal = 0;
-    int nYaxisDivideFactor = 0; // the values are divided by it; below 1: they are not
+    int nYaxisDivideFactor = 0; // what the values are divided by; below 1: no division
     bool bShowDivideFactor = false;
 
     bool isLegend = false;

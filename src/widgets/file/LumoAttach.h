@@ -33,7 +33,7 @@ public:
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
 
 private:
-    struct Notes // what a row keeps beside the bytes
+    struct Notes // what is kept beside the bytes
     {
         QString name = "";
         QString path = ""; // from which the file was picked

@@ -28,7 +28,7 @@ public:
     void dropRows() { m_rows.clear(); }
     // The list around the combo box gets other rows, whose values may be newer than the loaded ones.
     void listChanges() { m_old = {m_rows.keyBegin(), m_rows.keyEnd()}; }
-    bool takeOld(const QString &statement) { return m_old.remove(statement); } // true once after each listChanges()
+    bool takeOld(const QString &statement) { return m_old.remove(statement); } // once per statement after each change
 
 private:
     int m_nKind = 0;
