@@ -28,7 +28,7 @@ public:
     void makeGLView();
     ChartGLView *chartView() const { return m_pChartView; } // nullptr without rows or items
     // For a chart on a screen of its own
-    void setChartViewController(plat::Controller *screen) { m_pChartViewController = screen; } // its pages open there
+    void setChartViewController(plat::Controller *screen) { m_pChartViewController = screen; } // pages open there
     void executeChartAction(const Browse &list, const ActionAttrib *button);
     void resize(QSizeF size);
 

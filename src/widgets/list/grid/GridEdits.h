@@ -27,7 +27,7 @@ public:
 
     std::map<int, Row> &rows() { return m_rows; }
     const Row *find(int row) const; // nullptr: the row is untouched
-    bool hasChanges() const;        // that a save would write
+    bool hasChanges() const;        // there are changes that a save would write
     // To be called before a change of the row, which until now has these cells.
     Row &open(int row, const std::optional<QStringList> &cells);
     void moveRows(const QList<int> &newPlaces);

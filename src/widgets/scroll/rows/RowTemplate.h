@@ -44,7 +44,7 @@ public:
     int columnOf(const QString &name) const { return m_names.value(name); }           // 0: none
     int valueColumnOf(const QString &name) const { return m_valueNames.value(name); } // 0: none, or a drawn widget
     bool dbConnectAtom(int column) const;                                             // a change has to be saved
-    QList<int> requiredColumns() const; // that no saved row may leave empty
+    QList<int> requiredColumns() const; // the columns that no saved row may leave empty
     bool hasValue(const ScrollRow &row, int column) const;
 
     Widgets copyRow(CAtom &scroll) const; // with radio groups of their own
