@@ -51,7 +51,8 @@ private:
     void setTapPlays(bool plays);
     bool hasLoadedClip();
     bool showRow();
-    void keepInRow(const QByteArray &packed);
+    void keep(const QByteArray &packed); // as the value of the field, unless that is a name
+    void unpack(const QByteArray &packed);
     void onTap();
     void record();
     void stopRecording();
@@ -70,10 +71,9 @@ private:
     std::unique_ptr<plat::Sounds> m_recorder; // while it records
     std::unique_ptr<QTemporaryDir> m_folder;  // of its own: another open form may have a widget of this name
     QString m_strRecorderFile;
-    QByteArray m_shownFile;  // of the row that it shows, as stored
-    QString m_strFile;       // of the clip
-    QString m_strFileName;   // what a character field names
-    QByteArray m_unreadable; // stored bytes that gave no clip; they are saved again as they came
+    QByteArray m_shownFile; // of the row that it shows, as stored
+    QString m_strFile;      // of the clip
+    QString m_strFileName;  // what a character field names
     QPointer<AudioPlayerView> m_audioPlayer;
     bool m_bTapPlays = false; // else it records; while it does, a tap stops that
     // What scripts and action buttons go by. The user's button differs after a save, when it records anew, and with a

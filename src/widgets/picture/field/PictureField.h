@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/widget/bases/FileValue.h"
 #include "engine/widget/bases/Touch.h"
 #include "platform/touch/Swipe.h"
 
@@ -43,8 +44,6 @@ protected:
     // In a list the field that stands for the next picture; nullptr: there is none.
     virtual PictureField *nextPicture(plat::Swipe::Way) { return nullptr; }
 
-    int row() const { return qMax(rowIndex(), 0); }
-    int column() const; // from 1
     bool isJSONServer() const;
     void recordChanged() { ++m_nRecord; }
 
@@ -54,6 +53,8 @@ protected:
     void fitWidth(QSize picture, int margin = 0);
     void openViewer(const QByteArray &picture);
     void closeScanImageView();
+
+    FileValue m_value{*this};
 
 private:
     std::function<PictureField *()> finder(); // a LateTarget; nullptr also when another record has come

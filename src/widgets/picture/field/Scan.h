@@ -24,8 +24,7 @@ public:
     void setImageDataWithUIImage(const QImage &image);               // a taken picture, with its events
     QImage getUIImage() const;                                       // the placeholder when there is no picture
     QString getBase64Data() const;
-    QString imageOrgURL() const;
-    QByteArray layerData() const;
+    QByteArray layerData() const { return m_value.bytes(); }
     void setLayerData(const QByteArray &blob, bool isLoad = false); // a damaged one changes nothing
     const QString &selectedImageName() const { return m_strSelectedImageName; }
     void setSelectedImageName(const QString &name) { m_strSelectedImageName = name; }
@@ -73,29 +72,20 @@ private:
     bool isCharType() const { return record() && record()->isCharType(); }
     bool hasLayer() const { return inputType() == PictureInputType::Layer; }
     bool isLocked() const { return record()->isDisabled() || record()->isReadOnly(); }
-    bool isLocalDBType() const;
-    bool travelsWithRecord() const { return isJSONServer() && !isLocalDBType(); }
-    QByteArray storedImage() const; // without waiting for one that is on its way
-    QByteArray photo() const;       // the picture, or that behind a drawing
+    void setValue(const QByteArray &bytes, bool isLoad);
+    QByteArray photo() const; // the picture, or that behind a drawing
     void setPhoto(const QByteArray &bytes);
+    bool hasDrawing() const;
     QByteArray requestImageDataWithUrl(const QString &text) const;
     QByteArray fileOfBase64(const QString &text) const;
     void setBase64Text(const QByteArray &bytes);
     bool loadsLate(const QString &text) const; // in the background
-    void download(const QString &address, void (Scan::*take)(const QByteArray &));
+    void download(const QString &address);
     void finishDownload() const; // for somebody who needs the picture at once
     void resolveText();
-    void takeText(const QByteArray &bytes);
+    void loadText(const QString &text);
     void assignText(const QString &text);
-    struct Former // the value before a script's text
-    {
-        QString text;
-        QByteArray picture{}; // in a row, which loses it with that text; the next two belong to it
-        QString address{};
-        bool isThumbnail = false;
-    };
-    void takeAssigned(const QByteArray &bytes);
-    void loadAssigned(const QByteArray &bytes, bool isAddress, const Former &before);
+    void takeAssigned(const QString &text, const QByteArray &bytes);
     void restoreText(const QString &text);
     void takeInput(); // a signature or drawing that nobody has confirmed
     bool loadCell(bool inBackground);
@@ -128,17 +118,14 @@ private:
 
     QPointer<UISignatureView> m_signatureView; // both belong to the control
     QPointer<ScanLayerView> m_scanLayerView;
-    QByteArray m_layerData;  // in a list: of the row that was shown last
-    QByteArray m_layerPhoto; // that the layer view has
+    QByteArray m_layerData;  // that the layer view has
+    QByteArray m_layerPhoto; // behind it
     int m_nPadRow = 0;
     QImage m_watermark;
     QString m_watermarkPath;
-    QString m_strImageOrgURL;
-    bool m_bIsStoredThumbnail = false;
     QString m_strSelectedImageName;
     std::unique_ptr<PictureDownload> m_download;
     std::optional<QString> m_formerText; // while the picture of a script's text is awaited, the text before
     QString m_strResolved;               // the content text that the picture stands for
     bool m_bIsTaken = false;             // the picture has not come from that text
-    bool m_bNothingLoaded = false;       // the field may hold what could not be read, so no save empties it
 };

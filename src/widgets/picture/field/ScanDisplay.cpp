@@ -51,11 +51,11 @@ void Scan::drawItem()
     PictureDisplay *display = framedDisplay();
     if (!display)
         return;
-    const QByteArray bytes = storedImage();
+    const QByteArray bytes = photo();
     if (bytes.isEmpty() || record()->rotateType() != 0) // a turned picture fills the designed height
         fitWidth({});
     const bool hasPad = inputType() == PictureInputType::SignaturePad && bytes.isEmpty() && !isLocked();
-    if (!hasPad || m_nPadRow != row())
+    if (!hasPad || m_nPadRow != m_value.row())
         removePad();
     if (!hasLayer())
         removeLayerView();
@@ -121,7 +121,7 @@ void Scan::showPad()
 {
     if (m_signatureView)
         return; // with its strokes: a new record or value takes it away
-    m_nPadRow = row();
+    m_nPadRow = m_value.row();
     m_signatureView = addCanvas<UISignatureView>();
     m_signatureView->saveSignatureImage = [this](const QImage &image) { ScanInput::saveSignatureImage(*this, image); };
 }

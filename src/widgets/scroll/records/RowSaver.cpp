@@ -293,7 +293,7 @@ QVariantList RowSaver::cellsOf(const ScrollRow &row, bool hasFiles) const
         if (dynamic_cast<const RecordFileOwner *>(widget) && hasFiles && row.hasValue(column))
             cells.append(QStringLiteral("?"));
         else if (isA(widget, AtomKind::Scan) && kind->record->isCharType())
-            cells.append(Base64::base64String(row.extrasAt(column).picture));
+            cells.append(Base64::base64String(row.extrasAt(column).file));
         else
             cells.append(text);
     }

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "engine/roles/RowFiles.h"
 #include "foundation/graphics/VxRectangle.h"
 
 #include <QMap>
 #include <QSet>
 #include <QStringList>
-#include <QVariant>
 
 #include <memory>
 #include <optional>
@@ -40,16 +40,8 @@ struct StoredRow
 };
 
 // What few cells have beside their text.
-struct CellExtras
+struct CellExtras : CellFile
 {
-    QByteArray picture;                // the value of the cell, in place of a text
-    QString pictureAddress;            // when that is a thumbnail: of the large picture
-    bool isLoaded = false;             // the picture is the one that the database has
-    QByteArray fetchedPicture;         // what the cell's text refers to
-    bool isAsked = false;              // for that one; also after a failure
-    bool isDeleted = false;            // its picture, which the database may still have
-    bool isMissing = false;            // a load has found no picture
-    QVariant notes;                    // of its widget
     std::shared_ptr<Attrib> record;    // the cell's own, once a script has changed it
     std::optional<VxRectangle> rect;   // on the page; none: as designed
     std::optional<double> askedHeight; // of its line, by an input that fits its text

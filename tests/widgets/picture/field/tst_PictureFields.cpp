@@ -1235,7 +1235,8 @@ void tst_PictureFields::fileServerInRows()
     refuseFiles(form); // no row has a new picture
     form.rows().setContentString("b", "REMARK", 1);
     form.rows().setContentString("a", "REMARK", 2);
-    form.rows().setImageDataForScanCharType(bytes, "PHOTO", 2); // without a reference to the file server
+    form.find<Scrollable>("ROWS")->setImageDataForScanCharType(bytes, "PHOTO",
+                                                               2); // without a reference to the file server
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE PHOTO IS NULL"), "1");
 }
