@@ -367,26 +367,9 @@ void Scan::stopQueue()
         restoreText(*text);
 }
 
-// In a list, for the row that the widget stands for now.
-void Scan::runLater(double seconds, const std::function<void(Scan &)> &work)
-{
-    if (getRowScroll())
-        m_calls.after(seconds, later<Scan>(work));
-    else
-        m_calls.after(seconds, [this, work] { work(*this); });
-}
-
 void Scan::raiseChangeLater()
 {
-    runLater(0.05, [](Scan &scan) { scan.raiseNestedEvent(WidgetEvent::ValueChanged); });
-}
-
-void Scan::raiseTakenLater()
-{
-    runLater(0.05, [taken = m_value.bytes()](Scan &scan) {
-        if (scan.m_value.bytes() == taken)
-            scan.raiseNestedEvent(WidgetEvent::ValueChanged);
-    });
+    m_calls.after(0.05, later<Scan>([](Scan &scan) { scan.raiseNestedEvent(WidgetEvent::ValueChanged); }));
 }
 
 // Load and save
@@ -458,7 +441,7 @@ void Scan::takeInput()
         removePad();
         setImageData(plat::jpeg(signature, kStoreQuality));
         refresh();
-        raiseTakenLater();
+        raiseChangeLater();
     } else if (isDrawn() && m_scanLayerView->drawView().getObjectData() != layerData()) {
         m_scanLayerView->saveObjectDataToAtom();
     }

@@ -89,9 +89,7 @@ private:
     void restoreText(const QString &text);
     void takeInput(); // a signature or drawing that nobody has confirmed
     bool loadCell(bool inBackground);
-    void runLater(double seconds, const std::function<void(Scan &)> &work);
-    void raiseChangeLater();
-    void raiseTakenLater(); // unless another record shows by then
+    void raiseChangeLater(); // unless another record shows by then
 
     // ScanDisplay.cpp
     void drawPicture(PictureDisplay &display, const QByteArray &bytes);

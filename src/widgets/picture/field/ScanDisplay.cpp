@@ -150,7 +150,7 @@ ScanLayerView *Scan::layerView()
     m_scanLayerView->getMainViewController = [this] { return screen(); };
     m_scanLayerView->setLayerObjectData = [this](const QByteArray &blob) {
         setLayerData(blob);
-        raiseTakenLater();
+        raiseChangeLater();
     };
     m_scanLayerView->drawView().setObjectData(m_layerData, false);
     return m_scanLayerView;
