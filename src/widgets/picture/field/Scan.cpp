@@ -166,7 +166,7 @@ void Scan::setContentString(const QString &text, bool)
 {
     Touch::setContentString(text, true);
     if (getContentString(false) != m_strResolved) { // nobody waits for the picture of the text before
-        m_formerText.reset();
+        m_assigned.reset();
         stopQueue();
     }
     VxLog::debug(QStringLiteral("Scan content : %1 letters").arg(text.size()));
@@ -249,7 +249,7 @@ void Scan::download(const QString &address)
         const QByteArray picture = PictureDisplay::isPicture(bytes) ? bytes : QByteArray();
         if (scan.isSigned()) // meanwhile
             scan.stopQueue();
-        else if (scan.m_formerText)
+        else if (scan.m_assigned)
             scan.takeAssigned(address, picture);
         else
             scan.setImageData(picture, true);
@@ -304,41 +304,49 @@ void Scan::assignText(const QString &text)
                                   std::ranges::count_if(getAtomList()->atoms(), isScan) >= kManyImages);
     VxLog::debug(waits ? "RunByThread" : "RunByNotThread");
 
-    const auto load = [this, text] {
-        takeAssigned(text, requestImageDataWithUrl(text));
-        refresh();
-    };
     stopQueue();
     if (!waits) {
-        load();
+        takeAssigned(text, requestImageDataWithUrl(text));
         return;
     }
     const QString before = getContentString(false);
     setContentString(text, true);
     m_strResolved = getContentString(false);
-    m_formerText = before;
+    m_assigned = {text, before};
     if (isLate)
         download(text);
     else
-        m_calls.after(0, load, kQueue);
+        m_calls.after(0, std::bind_front(&Scan::finishAssigned, this), kQueue);
+}
+
+void Scan::finishAssigned()
+{
+    m_calls.cancel(kQueue);
+    if (m_download) {
+        m_download->finish();
+    } else if (m_assigned) {
+        const QString text = m_assigned->text;
+        takeAssigned(text, requestImageDataWithUrl(text));
+        refresh();
+    }
 }
 
 // A failed download replaces nothing, and a photo goes behind the drawing, whose text the field keeps.
 void Scan::takeAssigned(const QString &text, const QByteArray &bytes)
 {
-    const std::optional<QString> before = std::exchange(m_formerText, {});
+    const std::optional<Assigned> waiting = std::exchange(m_assigned, {});
     const bool isAddress = StringLib::isUrlString(text), isPicture = PictureDisplay::isPicture(bytes);
     const bool isPhoto = isPicture && (getRowScroll() ? hasDrawing() : hasLayer());
     if (isAddress)
         raiseChangeLater();
     if (isPhoto || (isAddress && bytes.isEmpty())) {
-        if (before)
-            restoreText(*before);
+        if (waiting)
+            restoreText(waiting->before);
         if (isPhoto)
             setPhoto(bytes);
         return;
     }
-    if (!before)
+    if (!waiting)
         setContentString(text, true);
     const bool isLoad = !getRowScroll() && !bytes.isEmpty(); // which keeps the text
     if (hasLayer() && !isPicture)
@@ -363,8 +371,8 @@ void Scan::stopQueue()
 {
     m_calls.cancel(kQueue);
     m_download.reset();
-    if (const std::optional<QString> text = std::exchange(m_formerText, {}))
-        restoreText(*text);
+    if (const std::optional<Assigned> waiting = std::exchange(m_assigned, {}))
+        restoreText(waiting->before);
 }
 
 void Scan::raiseChangeLater()
@@ -381,7 +389,7 @@ bool Scan::loadEnding()
     if (getRowScroll())
         return loadCell(false);
     recordChanged();
-    m_formerText.reset(); // which was the other record's
+    m_assigned.reset(); // which was the other record's
     stopQueue();
     if (m_value.travelsWithRecord() && carriesFile())
         return !getImageData().isEmpty(); // setFileData() has had it
@@ -429,8 +437,8 @@ int Scan::saveEnding(int result)
 void Scan::finishInput()
 {
     takeInput();
-    if (m_formerText)
-        finishDownload();
+    if (m_assigned)
+        finishAssigned();
 }
 
 // Nobody has to confirm a signature or a drawing with a button of its own before the form is saved.

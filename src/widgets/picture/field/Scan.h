@@ -84,7 +84,12 @@ private:
     void finishDownload() const; // for somebody who needs the picture at once
     void resolveText();
     void loadText(const QString &text);
+    struct Assigned // a text that a script has given, and the text before
+    {
+        QString text, before;
+    };
     void assignText(const QString &text);
+    void finishAssigned();
     void takeAssigned(const QString &text, const QByteArray &bytes);
     void restoreText(const QString &text);
     void takeInput(); // a signature or drawing that nobody has confirmed
@@ -123,7 +128,7 @@ private:
     QString m_watermarkPath;
     QString m_strSelectedImageName;
     std::unique_ptr<PictureDownload> m_download;
-    std::optional<QString> m_formerText; // while the picture of a script's text is awaited, the text before
-    QString m_strResolved;               // the content text that the picture stands for
-    bool m_bIsTaken = false;             // the picture has not come from that text
+    std::optional<Assigned> m_assigned; // while the picture of a script's text is awaited
+    QString m_strResolved;              // the content text that the picture stands for
+    bool m_bIsTaken = false;            // the picture has not come from that text
 };
