@@ -22,8 +22,8 @@ public:
     // The template
     virtual void initScrollRelationInfo() = 0;
     virtual QList<CAtom *> getScrollBindedAtom() const = 0;
-    virtual QList<CAtom *> getRelationFieldsAtoms() const = 0;             // those bound to fields
-    virtual QList<CAtom *> getLoadFieldAtomListAtScrollBinded() const = 0; // those that form the key
+    virtual QList<CAtom *> getRelationFieldsAtoms() const = 0;             // the widgets that are bound to fields
+    virtual QList<CAtom *> getLoadFieldAtomListAtScrollBinded() const = 0; // the widgets that form the key
     virtual int findColumn(const QString &properVar) const = 0;            // -1: none
 
     // Rows

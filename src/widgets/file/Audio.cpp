@@ -50,7 +50,7 @@ void Audio::setFileData(const QByteArray &packed)
 
 void Audio::unpack(const QByteArray &packed)
 {
-    dropRecorder(); // it may write into that file
+    dropRecorder(); // a recording may write into the clip's file
     stopAudio();
     const QByteArray clip = packed.isEmpty() ? packed : GZipArchive::gzipInflateWithData(packed);
     const bool isClip = !clip.isEmpty() && FileLib::makeFile(getFilePathForRawType(), clip);
@@ -115,7 +115,7 @@ bool Audio::loadEnding()
     if (getRowScroll())
         return showRow();
     if (m_value.travelsWithRecord()) {
-        m_value.set(m_value.bytes(), true); // when there are none, they may not have come
+        m_value.set(m_value.bytes(), true); // without bytes the field counts as unread
         return true;
     }
     if (isCharType()) {
@@ -140,7 +140,7 @@ bool Audio::hasLoadedClip()
 // Before each drawing, since the widget may have shown another row.
 bool Audio::showRow()
 {
-    if (m_recorder) // the list ends that before the widget gets another row
+    if (m_recorder) // the list ends a recording before the widget gets another row
         return false;
     if (isCharType()) {
         if (nameInField() == m_strFileName)
@@ -264,7 +264,7 @@ void Audio::copyClip()
 {
     const QString file = isCharType() ? pathOf(nameInField()) : "";
     const QString copy = newFileName();
-    if (!QFile::exists(file) || !QFile::copy(file, pathOf(copy))) // it may lie on another device
+    if (!QFile::exists(file) || !QFile::copy(file, pathOf(copy))) // the clip may lie on another device
         return;
     putNameInField(copy);
     setClip(pathOf(copy));

@@ -19,7 +19,7 @@ void FileField::select()
         m_objDoc->setSelectedAtom(this);
 }
 
-// Each row of a list once.
+// A list loads the file of each row once.
 void FileField::loadFile()
 {
     if (getRowScroll() && !m_value.isToLoad())

@@ -33,17 +33,17 @@ public:
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
 
 private:
-    struct Notes // beside the bytes
+    struct Notes // what the widget keeps beside the bytes
     {
         QString name = "";
-        QString path = ""; // from which it was picked
+        QString path = ""; // from which the user picked the file
         int size = 0;      // as scripts set it
     };
 
     Notes notes() const { return m_value.state().notes.value<Notes>(); }
     void setNotes(const Notes &notes) { m_value.state().notes = QVariant::fromValue(notes); }
-    QString takeQuotesOff();     // the name, which loses them for good
-    QString getAttachFilePath(); // of the copy; "": the file has no name
+    QString takeQuotesOff();     // answers the name, and stores it without its quotes
+    QString getAttachFilePath(); // of the copy in the save folder; "": the file has no name
     QString getDirectoryPath() const;
     void attach(const QByteArray &bytes);
     void showMenu();

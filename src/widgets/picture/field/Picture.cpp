@@ -135,7 +135,7 @@ void Picture::imageDownLoad()
         return;
     if (isJSONServer())
         fetch(name);
-    else if (!m_download || !m_download->isRunning()) // each drawing may ask for it
+    else if (!m_download || !m_download->isRunning()) // each drawing may ask for the picture
         m_download =
             std::make_unique<PictureDownload>(ServerImage::downloadServerImageUrl(appSetting()->serverUri(), name),
                                               [this, name](const QByteArray &bytes) { takeFile(bytes, name); });
@@ -211,7 +211,8 @@ void Picture::drawItem()
     if (!getRowScroll() && getImageData().isEmpty() && !getContentString(false).isEmpty()) {
         if (!m_bIsAsked)
             imageDownLoad();
-        m_bIsAsked = !isJSONServer() && !record()->isReadOnly(); // the others try again with the next drawing
+        // JSON servers and read-only fields ask again with the next drawing.
+        m_bIsAsked = !isJSONServer() && !record()->isReadOnly();
     }
     if (PictureDisplay *display = framedDisplay())
         drawPicture(*display, getImageData());

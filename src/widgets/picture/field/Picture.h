@@ -30,11 +30,11 @@ private:
 
     PictureAttrib *record() const { return getAttrib<PictureAttrib>(); }
     void showPicker(bool isCamera);
-    void OnInsertPicture(const QByteArray &bytes);                  // under a new name
-    void setImageData(const QByteArray &bytes, bool isNew = false); // beside the reference; new: to be sent
+    void OnInsertPicture(const QByteArray &bytes);                  // stores the picture under a new name
+    void setImageData(const QByteArray &bytes, bool isNew = false); // isNew: the server lacks the picture
     void imageDownLoad();
     void fetch(const QString &serverName);
-    void takeFile(const QByteArray &bytes, const QString &serverName); // unless the field names another one by now
+    void takeFile(const QByteArray &bytes, const QString &serverName); // when the field still names that file
     void stopDownload();
     bool upload(const QString &reference, const QByteArray &bytes) const;
     void drawPicture(PictureDisplay &display, const QByteArray &bytes);

@@ -39,7 +39,7 @@ public:
 protected:
     virtual void loadImage() {} // starts the input, or opens the viewer
     virtual bool takesClicks() const { return true; }
-    virtual void tap(); // on a picture that zooms
+    virtual void tap(); // the user has tapped a picture that zooms
     virtual void deleteImage() {}
     // In a list the field that stands for the next picture; nullptr: there is none.
     virtual PictureField *nextPicture(plat::Swipe::Way) { return nullptr; }
@@ -62,7 +62,7 @@ private:
     void click(const plat::Finger *touch);
 
     QPointer<ScanImageView> m_scanImageView;     // belongs to the form's screen
-    std::function<PictureField *()> m_findShown; // the field of its picture: rows may move, and swipes lead to others
-    std::optional<int> m_fittedHeight;           // for which the bound widgets stand
+    std::function<PictureField *()> m_findShown; // the field whose picture the viewer shows
+    std::optional<int> m_fittedHeight;           // to which the bound widgets have moved; none: as designed
     int m_nRecord = 0;
 };

@@ -27,8 +27,8 @@
 namespace {
 
 constexpr double kStoreQuality = 0.1;
-constexpr qsizetype kEmptyDrawing = 4; // bytes, of its count
-constexpr int kManyImages = 6;         // on a page; from there on the form draws between their loads
+constexpr qsizetype kEmptyDrawing = 4; // bytes: a drawing without marks holds their number alone
+constexpr int kManyImages = 6;         // a page with so many images draws between their loads
 const QString kQueue = QStringLiteral("queue");
 
 QByteArray pictureOfBase64(const QString &text)
@@ -73,7 +73,7 @@ void Scan::setImageData(const QByteArray &bytes, bool isLoad)
 void Scan::setValue(const QByteArray &bytes, bool isLoad)
 {
     const bool isTaken = isCharType() && !isLoad && !bytes.isEmpty();
-    stopQueue(); // a later value wins
+    stopQueue(); // a value that is still on its way has lost
     if (getRowScroll() && isTaken && !m_value.travelsWithRecord()) {
         setBase64Text(bytes);
         m_value.setBesideText(bytes);
@@ -147,7 +147,7 @@ void Scan::setLayerData(const QByteArray &blob, bool isLoad)
     if (m_scanLayerView ? !m_scanLayerView->drawView().setObjectData(blob, false) : !LayerBlob::read(blob))
         return;
     m_layerData = blob;
-    m_value.state().notes = photo(); // else it goes with what the cell held
+    m_value.state().notes = photo(); // a photo that the cell held itself would go
     setValue(blob, isLoad);
 }
 
@@ -178,7 +178,7 @@ bool Scan::clearContent(bool, bool isNotClearValue)
         return true;
     recordChanged();
     stopQueue();
-    m_value.state().address.clear(); // or the next record's picture would replace that file
+    m_value.state().address.clear(); // else the next record's picture replaces the large one of this record
     if (hasLayer())
         setLayerData({});
     else
@@ -200,8 +200,8 @@ void Scan::refresh()
     if (const QByteArray bytes = text == m_strResolved ? QByteArray() : pictureOfBase64(text); !bytes.isEmpty())
         setImageData(bytes, true);
     if (record() && (record()->isHidden() || isLocked())) {
-        takeInput(); // nobody can sign on from here
-        removePad(); // or the form would not scroll any more
+        takeInput(); // nobody can sign any further
+        removePad(); // an open pad keeps the form from scrolling
     }
     Touch::refresh();
 }
@@ -236,8 +236,8 @@ QByteArray Scan::requestImageDataWithUrl(const QString &text) const
     return {};
 }
 
-// A list fetches its addresses itself. What a script gives to a row, or to a layer with its photo and its drawing, is
-// loaded at once, since it depends on what they hold.
+// A list fetches addresses itself. What a script gives to a row or a layer is loaded at once, since the place of a photo
+// depends on the drawing that is there.
 bool Scan::loadsLate(const QString &text) const
 {
     return StringLib::isUrlString(text) && !getRowScroll() && !hasLayer();
@@ -247,7 +247,7 @@ void Scan::download(const QString &address)
 {
     const auto come = [address](Scan &scan, const QByteArray &bytes) {
         const QByteArray picture = PictureDisplay::isPicture(bytes) ? bytes : QByteArray();
-        if (scan.isSigned()) // meanwhile
+        if (scan.isSigned()) // by the user, while the picture was on its way
             scan.stopQueue();
         else if (scan.m_assigned)
             scan.takeAssigned(address, picture);
@@ -271,7 +271,7 @@ void Scan::resolveText()
     if (getRowScroll()) {
         if (text.isEmpty() || StringLib::isUrlString(text) || !m_value.bytes().isEmpty()) // the list fetches addresses
             return;
-        // Some lists leave the file of a row as it came.
+        // Some lists leave the file of a row as Base64.
         const QByteArray bytes = isCharType() ? requestImageDataWithUrl(text) : fileOfBase64(text);
         if (!bytes.isEmpty())
             m_value.setBesideText(bytes);
@@ -348,7 +348,7 @@ void Scan::takeAssigned(const QString &text, const QByteArray &bytes)
     }
     if (!waiting)
         setContentString(text, true);
-    const bool isLoad = !getRowScroll() && !bytes.isEmpty(); // which keeps the text
+    const bool isLoad = !getRowScroll() && !bytes.isEmpty(); // a load keeps the text
     if (hasLayer() && !isPicture)
         setLayerData(bytes, isLoad);
     else if (getRowScroll() && isCharType() && !bytes.isEmpty())
@@ -360,7 +360,7 @@ void Scan::takeAssigned(const QString &text, const QByteArray &bytes)
     removePad();
 }
 
-// The text before one whose picture has not come. Its own picture may have been on its way, too.
+// Puts back the text before an assigned one whose picture has not come. The former picture may not have come either.
 void Scan::restoreText(const QString &text)
 {
     setContentString(text, true);
@@ -389,10 +389,10 @@ bool Scan::loadEnding()
     if (getRowScroll())
         return loadCell(false);
     recordChanged();
-    m_assigned.reset(); // which was the other record's
+    m_assigned.reset(); // the text was for the record before
     stopQueue();
     if (m_value.travelsWithRecord() && carriesFile())
-        return !getImageData().isEmpty(); // setFileData() has had it
+        return !getImageData().isEmpty(); // setFileData() has stored the file
 
     const QString text = getContentString(false);
     if (hasLayer()) {
@@ -433,7 +433,7 @@ int Scan::saveEnding(int result)
     return !record() || isCharType() || m_value.travelsWithRecord() ? 0 : m_value.save(result);
 }
 
-// The picture of the record's own address may go on coming: the field keeps that text.
+// A picture whose address the record holds may go on loading, since the field keeps the address.
 void Scan::finishInput()
 {
     takeInput();
@@ -477,7 +477,7 @@ bool Scan::carriesFile() const
     return getRowScroll() ? getContentString(false).isEmpty() : m_bIsTaken && getContentString(false) == m_strResolved;
 }
 
-// A text that means another picture than the one that was taken: see setBase64Text().
+// False: the field names another picture than the one that was taken, which was too large for it. See setBase64Text().
 bool Scan::hasRoom() const
 {
     const bool isTaken = isCharType() && !getRowScroll() && !m_value.travelsWithRecord() && canSave() && m_bIsTaken;
@@ -525,7 +525,7 @@ bool Scan::isThumbnailFieldMaster() const
 
 bool Scan::isStoredThumbnail() const
 {
-    const QString text = getRowScroll() ? getContentString(false) : ""; // some lists leave it as it came
+    const QString text = getRowScroll() ? getContentString(false) : ""; // some lists leave the thumbnail as Base64
     return createThumbnail() &&
            (m_value.state().isStoredThumbnail() || (!text.isEmpty() && !StringLib::isUrlString(text)));
 }
@@ -569,7 +569,7 @@ PictureField *Scan::nextPicture(plat::Swipe::Way way)
     for (int cell = m_value.row() * count + m_value.column() - 1 + step;
          cell >= 0 && cell < rows->builtContent() * count; cell += step) {
         auto *scan = dynamic_cast<Scan *>(rows->findAtom(columns[cell % count]->getProperVar(), cell / count));
-        // A row that has not been on the screen loads its picture now. Those behind it wait for the next swipe.
+        // A row that has not been on the screen loads its picture now. The rows behind it wait for the next swipe.
         if (scan && !scan->hasLayer() && scan->loadCell(false))
             return scan;
     }

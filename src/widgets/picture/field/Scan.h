@@ -18,14 +18,14 @@ class Scan : public PictureField, public RecordFileOwner, public StructDataFile,
     STORED_CLASS(Scan, PictureField)
 public:
     void initAttrib(); // for a widget that no form file has made
-    void openCamera(); // starts the input of whatever type, or opens the viewer
+    void openCamera(); // starts the input that its type names, or opens the viewer
 
     void setImageData(const QByteArray &bytes, bool isLoad = false); // shows with the next refresh()
     void setImageDataWithUIImage(const QImage &image);               // a taken picture, with its events
     QImage getUIImage() const;                                       // the placeholder when there is no picture
     QString getBase64Data() const;
     QByteArray layerData() const { return m_value.bytes(); }
-    void setLayerData(const QByteArray &blob, bool isLoad = false); // a damaged one changes nothing
+    void setLayerData(const QByteArray &blob, bool isLoad = false); // a damaged drawing changes nothing
     const QString &selectedImageName() const { return m_strSelectedImageName; }
     void setSelectedImageName(const QString &name) { m_strSelectedImageName = name; }
     int inputType() const;
@@ -73,13 +73,13 @@ private:
     bool hasLayer() const { return inputType() == PictureInputType::Layer; }
     bool isLocked() const { return record()->isDisabled() || record()->isReadOnly(); }
     void setValue(const QByteArray &bytes, bool isLoad);
-    QByteArray photo() const; // the picture, or that behind a drawing
+    QByteArray photo() const; // the picture, or the photo behind a drawing
     void setPhoto(const QByteArray &bytes);
     bool hasDrawing() const;
     QByteArray requestImageDataWithUrl(const QString &text) const;
     QByteArray fileOfBase64(const QString &text) const;
     void setBase64Text(const QByteArray &bytes);
-    bool loadsLate(const QString &text) const; // in the background
+    bool loadsLate(const QString &text) const; // its picture comes in the background
     void download(const QString &address);
     void finishDownload() const; // for somebody who needs the picture at once
     void resolveText();
@@ -100,8 +100,8 @@ private:
     void drawPicture(PictureDisplay &display, const QByteArray &bytes);
     void showPad();
     void removePad();
-    bool isSigned() const;      // on the pad
-    bool isDrawn() const;       // on the layer, and not handed over yet
+    bool isSigned() const;      // the pad has strokes
+    bool isDrawn() const;       // the layer has marks that the value lacks
     ScanLayerView *layerView(); // made when first asked for; nullptr: another input type, or no view
     void drawLayer();
     void removeLayerView();
@@ -119,10 +119,10 @@ private:
     static const ScriptMember<Scan> s_members[];
     static const ScriptAction<Scan> s_actions[];
 
-    QPointer<UISignatureView> m_signatureView; // both belong to the control
+    QPointer<UISignatureView> m_signatureView; // belongs to the control, as the layer view does
     QPointer<ScanLayerView> m_scanLayerView;
-    QByteArray m_layerData;  // that the layer view has
-    QByteArray m_layerPhoto; // behind it
+    QByteArray m_layerData;  // the drawing that the layer view has
+    QByteArray m_layerPhoto; // the photo that the layer view has
     int m_nPadRow = 0;
     QImage m_watermark;
     QString m_watermarkPath;
@@ -130,5 +130,5 @@ private:
     std::unique_ptr<PictureDownload> m_download;
     std::optional<Assigned> m_assigned; // while the picture of a script's text is awaited
     QString m_strResolved;              // the content text that the picture stands for
-    bool m_bIsTaken = false;            // the picture has not come from that text
+    bool m_bIsTaken = false;            // the picture was taken, and not loaded for the content text
 };

@@ -26,7 +26,7 @@ void Scan::setRunmode()
 void Scan::initControl()
 {
     takeInput();
-    std::optional<DrawObjects> marks; // with those of scripts that are not handed over yet
+    std::optional<DrawObjects> marks; // also those that the value lacks
     if (m_scanLayerView)
         marks = m_scanLayerView->drawView().exchangeObjects({});
     PictureField::initControl();
@@ -87,7 +87,7 @@ void Scan::drawPicture(PictureDisplay &display, const QByteArray &bytes)
         look.displayMode = Draw::Stretch;
     } else {
         look.alignment = attrib.imageAlign();
-        const bool isTurned = attrib.displayType() == PictureDisplay::FitsWidth; // and so stays within its place
+        const bool isTurned = attrib.displayType() == PictureDisplay::FitsWidth; // and stays within the designed place
         look.displayMode = isTurned ? int(Draw::Fit) : attrib.displayType();
         look.orientation = Draw::getOrientation(attrib.rotateType(), attrib.flipType());
         look.moves = isPlain;
@@ -120,7 +120,7 @@ template <class Canvas> Canvas *Scan::addCanvas()
 void Scan::showPad()
 {
     if (m_signatureView)
-        return; // with its strokes: a new record or value takes it away
+        return; // the pad keeps its strokes until a new record or value comes
     m_nPadRow = m_value.row();
     m_signatureView = addCanvas<UISignatureView>();
     m_signatureView->saveSignatureImage = [this](const QImage &image) { ScanInput::saveSignatureImage(*this, image); };
@@ -161,7 +161,7 @@ void Scan::drawLayer()
     ScanLayerView &view = *layerView();
     view.setBackground(record()->getColorBack().getColor());
     view.setLocked(isLocked());
-    if (const QByteArray blob = layerData(); blob != m_layerData) { // it shows another row now
+    if (const QByteArray blob = layerData(); blob != m_layerData) { // the widget shows another row now
         m_layerData = blob;
         view.drawView().deleteAll();
         view.drawView().setObjectData(blob, false);
@@ -182,7 +182,7 @@ void Scan::removeLayerView()
 {
     if (!m_scanLayerView)
         return;
-    m_scanLayerView->hideToolbar(); // lets the form scroll again
+    m_scanLayerView->hideToolbar(); // an open toolbar keeps the form from scrolling
     m_scanLayerView->remove();
     m_scanLayerView = nullptr;
     m_layerPhoto.clear();

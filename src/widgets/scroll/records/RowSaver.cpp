@@ -14,7 +14,7 @@
 
 namespace {
 
-// Else its rows belong to a field that several records may have.
+// False: the rows belong to a field whose value several records may have.
 bool repeatsKey(const Scrollable &scroll)
 {
     const AtomMap *names = scroll.getProperVarMap(true);
@@ -164,7 +164,7 @@ void RowSaver::dropIncompleteRows()
     }
 }
 
-// They come behind all rows of the record, also those that do not show.
+// New rows come behind all rows of the record, also those that do not show.
 void RowSaver::numberNewRows(AppSetting *setting)
 {
     if (getLastDataRows(int(SqlKind::Insert)) < 0)
@@ -208,7 +208,7 @@ QList<int> RowSaver::writeOrder(int tableIndex, QList<ScrollRow> &rows) const
             key.append(values.value(column - 1));
         return key;
     };
-    QHash<QStringList, int> holders; // of the keys that rows are going to leave
+    QHash<QStringList, int> holders; // by the keys that rows are going to leave
     for (int i = 0; i < rows.size(); ++i) {
         if (rows[i].real.letter == RowFlag::Changed)
             holders.insert(keyOf(rows[i].stored), i);
@@ -222,7 +222,7 @@ QList<int> RowSaver::writeOrder(int tableIndex, QList<ScrollRow> &rows) const
             placed.insert(next);
             chain.prepend(next);
         }
-        const qsizetype last = chain.indexOf(next); // up to there they go round in a circle
+        const qsizetype last = chain.indexOf(next); // the rows up to there exchange their keys
         for (qsizetype at = 0; last > 0 && at <= last; ++at) {
             ScrollRow &row = rows[chain[at]];
             for (int column : std::as_const(keys)) {
@@ -269,8 +269,8 @@ QVariantList RowSaver::withStoredKeys(QVariantList cells, const QStringList &sto
     return cells;
 }
 
-// A file travels beside its statement, and its cell only says that there is one. Else a picture is the text of a cell of
-// characters, and has a statement of its own for another one.
+// A server that speaks JSON gets a file beside the statement, and the cell only says that there is one. Elsewhere a
+// picture is the text of a character field, and any other field gets the picture by a statement of its own.
 QVariantList RowSaver::cellsOf(const ScrollRow &row, bool hasFiles) const
 {
     QVariantList cells{row.real.text()};

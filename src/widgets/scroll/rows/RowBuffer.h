@@ -42,9 +42,9 @@ struct StoredRow
 // What few cells have beside their text.
 struct CellExtras : CellFile
 {
-    std::shared_ptr<Attrib> record;    // the cell's own, once a script has changed it
-    std::optional<VxRectangle> rect;   // on the page; none: as designed
-    std::optional<double> askedHeight; // of its line, by an input that fits its text
+    std::shared_ptr<Attrib> record;    // of this cell, once a script has changed it; else the column's holds
+    std::optional<VxRectangle> rect;   // the widget's place on the page; none: as designed
+    std::optional<double> askedHeight; // the height of line that an input needs for its text
 };
 
 // A row with all that belongs to it. Columns count from 1.
