@@ -98,7 +98,7 @@ bool Audio::clearContent(bool isLoadFieldEmpty, bool)
 {
     if (getRowScroll()) // a list empties its rows itself
         return true;
-    FileField::clearContent(isLoadFieldEmpty, false); // or the next record would get what this one's field holds
+    FileField::clearContent(isLoadFieldEmpty, false); // or the next record would get what this record's field holds
     m_strFileName.clear();
     setFileData({});
     return true;
@@ -137,7 +137,7 @@ bool Audio::hasLoadedClip()
     return !m_strFile.isEmpty();
 }
 
-// Before each drawing, since the widget may have shown another row.
+// Called before each drawing, since the widget may have shown another row.
 bool Audio::showRow()
 {
     if (m_recorder) // the list ends a recording before the widget gets another row
@@ -275,7 +275,7 @@ void Audio::setClip(const QString &file)
     dropRecorder();
     stopAudio();
     if (!getRowScroll())
-        m_calls.cancelAll(); // the event of the clip before, whose record may have gone
+        m_calls.cancelAll(); // the pending event is for the clip before, whose record may have gone
     m_strFile = file;
     m_bHasClip &= !file.isEmpty();
     setTapPlays(!file.isEmpty());

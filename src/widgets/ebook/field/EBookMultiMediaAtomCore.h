@@ -49,7 +49,7 @@ private:
     qint64 rowId() const;
     MultiMediaTransfer &transfer();
     QStringList savedPaths() const;
-    bool storedThumbnailFits() const; // the user has put nothing in the place of what it stands for
+    bool storedThumbnailFits() const; // the content is still that of the stored thumbnail
     void replaceThumbnail(const QImage &image) { m_value.state().notes = image; } // until the save
     void saveThumbnailsOfRows();
     template <class... Args>

@@ -48,8 +48,8 @@ protected:
     void recordChanged() { ++m_nRecord; }
 
     PictureDisplay *framedDisplay() const; // with the border and the colour of the record; nullptr: there is no view
-    // Gives the widget the height of that picture at its width, without a picture its own one again, and moves the
-    // bound widgets by the change.
+    // Gives the widget the height that the picture has at the widget's width, or without a picture its own height, and
+    // moves the bound widgets by the change.
     void fitWidth(QSize picture, int margin = 0);
     void openViewer(const QByteArray &picture);
     void closeScanImageView();
