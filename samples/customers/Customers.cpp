@@ -28,8 +28,9 @@ public:
     void addOwner()
     {
         auto &owner = m_form.add<Input>("CODE");
+        owner.attrib.help = "Customer";
         owner.attrib.flags = Attrib::Hidden;
-        m_form.data.tie(owner, {"ORDERS", "CUSTOMER", Record::Char, 3, Record::LoadField});
+        m_form.data.tie(owner, {"ORDERS", "CUSTOMER", Record::Char, 3, Record::LoadField | Record::Required});
     }
     void addKey()
     {
