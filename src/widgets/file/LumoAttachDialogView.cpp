@@ -8,8 +8,8 @@
 #include "platform/io/Bundle.h"
 #include "platform/io/Net.h"
 
-LumoAttachDialogView::LumoAttachDialogView(const QRectF &frame, int interfaceOrientation)
-    : DialogView(frame, interfaceOrientation),
+LumoAttachDialogView::LumoAttachDialogView(const QRectF &frame)
+    : DialogView(frame),
       m_pvDownload(m_dialogView->add<plat::Progress>(QRectF(15, 75, 220, 4))),
       m_lbDownload(m_dialogView->add<plat::Label>())
 {
@@ -35,7 +35,7 @@ void LumoAttachDialogView::startDownload(const QString &url, Finished finished)
     plat::Request request;
     request.url = QUrl(URLEncoding::escapedLoosePercents(url));
     request.timeout = 10;
-    request.mostBytes = 256 << 20; // which stay in memory
+    request.mostBytes = 256 << 20; // the file's bytes stay in memory
     const auto begins = [this](const plat::Reply &reply, qint64 length) {
         VxLog::info(QStringLiteral("start download"));
         m_bIsFile = reply.isGood();

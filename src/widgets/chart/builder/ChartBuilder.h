@@ -18,10 +18,9 @@ public:
     {
         std::shared_ptr<ChartSettings> settings;
         std::weak_ptr<ChartBuilderDelegate> delegate; // the widget may go while the page is open
-        int orientation = 1;
     };
 
-    // Opens a page of `ChartBuilderDelegate::Page` on the host. nullptr: there is none such, or not for this chart.
+    // Opens a page of `ChartBuilderDelegate::Page` on the host. nullptr: there is no such page, or not for this chart.
     static ChartBuilder *makeChartBuilder(int page, const Chart &chart, plat::View &host);
 
     virtual void confirm(); // has the chart built anew, and closes; a page writes its choices first
@@ -34,7 +33,7 @@ protected:
     static QFont pageFont();
     double pageWidth() const { return m_dialogView->bounds().width(); }
     double roomAboveButtons() const; // from the first row on
-    Chart withoutDelegate() const { return {m_chart.settings, {}, m_chart.orientation}; }
+    Chart withoutDelegate() const { return {m_chart.settings, {}}; }
 
     void addOkAndCancel();
     plat::Label *addLabel(const QRectF &frame, const QString &text, Qt::Alignment align = Qt::AlignLeft);

@@ -78,7 +78,8 @@ bool EBookMultiMediaAtomCore::loadEnding()
     const auto *attrib = getAttrib<EBookMultiMediaAttrib>();
     if (attrib && !attrib->thumbnailDBFieldName.isEmpty())
         m_shown.reset();
-    m_bStoredThumbnailFits = true;
+    if (!getRowScroll())
+        m_value.state().notes.clear();
     refresh();
     return Touch::loadEnding();
 }
@@ -88,14 +89,14 @@ int EBookMultiMediaAtomCore::saveEnding(int result)
     const int answer = Touch::saveEnding(result);
     if (result == NoRecord::Failed || result == NoRecord::Deleted)
         return answer;
-    // A picture that is not shown is that of the value before.
-    if (m_shown == wanted() && (!m_thumbnailImage.isNull() || !m_bStoredThumbnailFits)) {
+    // While the shown content is outdated, the thumbnail is that of the value before.
+    if (m_shown == wanted() && (!m_thumbnailImage.isNull() || m_value.state().notes.isValid())) {
         MultiMediaThumbnail::save(*this, m_thumbnailImage);
-        m_bStoredThumbnailFits = true;
+        m_value.state().notes.clear();
     }
     saveThumbnailsOfRows();
     if (transfer().usesServer() && !transfer().uploadServer(savedPaths()) && canSave() && m_objDBMaster)
-        m_objDBMaster->longFieldFailed("File not sent"); // it would be gone with this form
+        m_objDBMaster->longFieldFailed("File not sent"); // the file would be gone with this form
     return answer;
 }
 
@@ -161,7 +162,7 @@ qint64 EBookMultiMediaAtomCore::rowId() const
     return getRowScroll() ? getRowScroll()->idOfRow(rowIndex()) : 0;
 }
 
-// In a list the designed widget does it for all rows, since those on the screen show one after the other.
+// In a list the designed widget transfers for all rows, since its copies on the screen show one after the other.
 MultiMediaTransfer &EBookMultiMediaAtomCore::transfer()
 {
     auto *designed = isScrollBinded() ? dynamic_cast<EBookMultiMediaAtomCore *>(m_pAttrib->getTargetAtom()) : nullptr;
@@ -170,31 +171,22 @@ MultiMediaTransfer &EBookMultiMediaAtomCore::transfer()
 
 bool EBookMultiMediaAtomCore::storedThumbnailFits() const
 {
-    const RowScroll *rows = getRowScroll();
-    if (rows)
-        return !rows->cellNotes(rowIndex(), getScrollIndex()).isValid();
-    return m_bStoredThumbnailFits && getInsertMode() != int(SqlKind::Insert); // a new record has none
-}
-
-// A row of a list keeps the new one until it is saved.
-void EBookMultiMediaAtomCore::replaceThumbnail(const QImage &image)
-{
-    if (RowScroll *rows = getRowScroll())
-        rows->setCellNotes(image, rowIndex(), getScrollIndex());
-    else
-        m_bStoredThumbnailFits = false;
+    const bool isNewRecord = !getRowScroll() && getInsertMode() == int(SqlKind::Insert); // which has none
+    return !isNewRecord && !m_value.state().notes.isValid();
 }
 
 void EBookMultiMediaAtomCore::saveThumbnailsOfRows()
 {
     RowScroll *rows = getRowScroll();
     for (int row = 0, column = getScrollIndex(); rows && row < rows->builtContent(); ++row) {
-        const QVariant thumbnail = rows->cellNotes(row, column);
+        const CellFile *file = m_value.rows()->cellFile(row, column);
+        const QVariant thumbnail = file ? file->notes : QVariant();
         if (!thumbnail.isValid())
             continue;
         if (const CAtom *cell = rows->findAtom(getProperVar(), row))
             MultiMediaThumbnail::save(*cell, thumbnail.value<QImage>());
-        rows->setCellNotes({}, row, column);
+        if (CellFile *now = m_value.rows()->cellFile(row, column)) // rows may have gone meanwhile
+            now->notes.clear();
     }
 }
 
@@ -258,7 +250,7 @@ void EBookMultiMediaAtomCore::createMultiMedia()
 void EBookMultiMediaAtomCore::showContent()
 {
     view()->setThumbnail({});
-    if (m_stage.widget()) // pictures stay behind their thumbnail
+    if (m_stage.widget()) // pictures are still there behind their thumbnail
         return;
     plat::View &host = view()->multiMediaView();
     switch (m_content.selectedType) {
@@ -299,7 +291,7 @@ void EBookMultiMediaAtomCore::setSubTextInfo()
     const double height = view()->placeCaption(!isShown                 ? MultiMediaFieldView::NoCaption
                                                : attrib.subTextPos == 0 ? MultiMediaFieldView::Above
                                                                         : MultiMediaFieldView::Below);
-    if (m_atomView && m_atomView->frame().height() != height) // what lies outside it gets no touches
+    if (m_atomView && m_atomView->frame().height() != height) // what lies outside the view gets no touches
         m_atomView->setFrame({m_atomView->frame().topLeft(), QSizeF(m_atomView->frame().width(), height)});
 }
 
@@ -344,7 +336,7 @@ void EBookMultiMediaAtomCore::beginTextEditing(const QString &text)
     box.focus();
 }
 
-// The field would cut off what stands behind a text that is too long for it. Of a pasted one what fits is taken.
+// The field would cut off the end of a text that is too long for it. Of a pasted text what fits is taken.
 bool EBookMultiMediaAtomCore::mayChange(plat::TextBox &box, int from, const QString &added)
 {
     const auto *attrib = getAttrib<EBookMultiMediaAttrib>();
@@ -375,7 +367,7 @@ void EBookMultiMediaAtomCore::textEditingEnded()
     view()->inputTextView().setHidden(true);
     if (m_shown != wanted())
         return;
-    if (m_shown->value.isEmpty()) // even without a letter it is a text now
+    if (m_shown->value.isEmpty()) // even without a letter the content is a text now
         writeValue();
     createMultiMedia();
 }
@@ -410,7 +402,7 @@ void EBookMultiMediaAtomCore::takeContent(int kind, const Taken &taken)
 void EBookMultiMediaAtomCore::writeValue()
 {
     const QString value = m_content.write();
-    m_shown = Shown{value, rowId()}; // first, since a list draws its row at once
+    m_shown = Shown{value, rowId()}; // set first, since a list draws its row at once
     Touch::setContentString(value, true);
     m_shown = wanted();
 }
@@ -420,7 +412,7 @@ void EBookMultiMediaAtomCore::showMenu()
     if (!takesInput())
         return;
     plat::TextBox::leaveAll(view());
-    QStringList entries{"Cancel"}; // by their keys
+    QStringList entries{"Cancel"}; // the keys of the texts
     if (m_content.options.createThumbnail)
         entries << "SetThumbnail"
                 << "ShowThumbnail";
@@ -454,7 +446,7 @@ void EBookMultiMediaAtomCore::showDialogViewOfThumbnail()
     for (int index = 0; index < m_content.storedPaths.size(); ++index)
         rows << m_content.mediaFilePath(index).section(u'/', -1);
     const QSizeF size = plat::Device::current().tablet ? QSizeF(384, 460) : QSizeF(250, 280);
-    m_pPopup = screenView()->add<SimplePopupView>(QRectF({}, size), getUIInterfaceOrientation());
+    m_pPopup = screenView()->add<SimplePopupView>(QRectF({}, size));
     m_pPopup->setTitle(plat::Bundle::text("Thumbnail"), "zorel_pop_title_icon_search");
     m_pPopup->setList(rows << plat::Bundle::text("BrowsePictures"));
     m_pPopup->setDelegate(this);

@@ -15,17 +15,17 @@ public:
     void formLoad(const AtomList &atoms) override;
     bool executeCourseStudy(Action *button) override;
 
-    void voiceEnded(Action *button); // the one that its step has started
+    void voiceEnded(Action *button); // the voice that the button's step has started
 
 private:
-    enum Mode { Free, Stepwise }; // any other is stepwise, but only a last step shows its widgets
+    enum Mode { Free, Stepwise }; // any other number is stepwise, but only a last step shows its widgets
 
     int getCourseStudyMode() const;
     void arm();
     static void runConditionOperate(CAtom *atom);
     void nextCourseStudy(Action *button, const EBookCourseStudyInfo &step);
-    void HideCourseStudy(Action *button, const EBookCourseStudyInfo &step);
-    void showCourseStudy(Action *button, const EBookCourseStudyInfo &step);
+    void HideCourseStudy(const EBookCourseStudyInfo &step);
+    void showCourseStudy(const EBookCourseStudyInfo &step);
     void tooglePopupAutoClose(CAtom *popup);
     CAtom *findAtom(const QString &name) const;
     Action *findNextButton(const EBookCourseStudyInfo &step) const;

@@ -226,7 +226,7 @@ bool Date::openPicker()
         return false;
     const QDateTime moment = momentOf(digitsIn(getContentString(false)));
     m_start = moment.isValid() ? moment : DateLib::getToday();
-    m_pPicker = screenView()->add<DatePickerView>(nIsDateAtom(), m_start, getUIInterfaceOrientation());
+    m_pPicker = screenView()->add<DatePickerView>(nIsDateAtom(), m_start);
     m_start = m_pPicker->moment();
     const auto *record = getAttrib<DateAttrib>();
     const QString title = record ? record->getTitle() : QString();
@@ -242,7 +242,7 @@ void Date::picked(int answer)
 {
     const QDateTime moment = m_pPicker->moment();
     resignAtom(nullptr);
-    const bool isKept = moment == m_start && isMoment(digitsIn(getContentString(false))); // its seconds too
+    const bool isKept = moment == m_start && isMoment(digitsIn(getContentString(false))); // keeps the seconds, too
     if (answer == DatePickerView::Delete)
         changeByUser("");
     else if (answer != DatePickerView::Cancel && !isKept)

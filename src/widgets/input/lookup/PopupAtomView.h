@@ -24,14 +24,14 @@ class PopupAtomViewDelegate
 {
 public:
     virtual ~PopupAtomViewDelegate() = default;
-    virtual void popupDataShouldReturn(const QString &row) = 0; // its fields, also hidden ones, joined by "$"
+    virtual void popupDataShouldReturn(const QString &row) = 0; // the row's fields, also hidden ones, joined by "$"
     virtual void popupDidClose() {}                             // without a choice
 };
 
 // A dialog with rows of a query or of the form, which the user searches and chooses from. Rows with level-coded keys
 // stand in a tree.
 //
-//     auto popup = std::make_unique<PopupAtomView>(PopupAtomView::getDialogViewDefaultRect(), orientation);
+//     auto popup = std::make_unique<PopupAtomView>(PopupAtomView::getDialogViewDefaultRect());
 //     popup->setDelegate(this);
 //     popup->setPopAttrib(record);
 //     if (record->Kind() == 0 ? popup->loadDataDB(atom) : popup->loadDataMemory())
@@ -39,12 +39,12 @@ public:
 class PopupAtomView : public DialogView, private plat::TableOwner
 {
 public:
-    PopupAtomView(const QRectF &frame, int interfaceOrientation);
+    explicit PopupAtomView(const QRectF &frame);
     static QRectF getDialogViewDefaultRect();
 
     void setDelegate(PopupAtomViewDelegate *delegate) { m_pDelegate = delegate; }
     void setPopAttrib(const std::shared_ptr<PopAttrib> &attrib);
-    bool loadDataDB(const CAtom &atom); // false: no table came back. A single row is chosen by itself
+    bool loadDataDB(const CAtom &atom); // false: no table came back. A single row is chosen without the dialog
     bool loadDataMemory();              // false: there is nothing to show
 
     const QList<QStringList> &allRows() const { return m_allRows; } // as loaded, whatever the user searches for
@@ -79,9 +79,9 @@ private:
 
     PopupAtomViewDelegate *m_pDelegate = nullptr;
     std::shared_ptr<PopAttrib> m_pAttrib;
-    std::weak_ptr<const CAtom> m_pAtom; // whose form has the query; none: the rows come from the record
+    std::weak_ptr<const CAtom> m_pAtom; // the widget whose form has the query; none: the rows come from the record
     QList<PopAttrib::Field> m_fields;
-    QList<Column> m_columns; // those that show
+    QList<Column> m_columns; // only the columns that show
     QList<QStringList> m_allRows;
     QString m_strSearched = "";
     std::unique_ptr<TreeNode> m_rootNode = std::make_unique<TreeNode>();

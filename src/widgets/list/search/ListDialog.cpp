@@ -12,7 +12,7 @@
 #include "widgets/list/search/BackgroundView.h"
 
 ListDialog::ListDialog(const QRectF &frame, int interfaceOrientation, const QString &title)
-    : DialogView(frame, interfaceOrientation), m_nOrientation(interfaceOrientation)
+    : DialogView(frame), m_nOrientation(interfaceOrientation)
 {
     const auto confirmTyped = [this] {
         plat::TextBox::leaveAll(this);
@@ -96,7 +96,7 @@ bool ListDialog::isBesideControls(const plat::Fingers &fingers) const
     return touched == this || touched == m_dialogView || touched == m_pButtons;
 }
 
-// Beside this view and not inside it, since its frame ends above the foot of the screen.
+// Shows the view beside this one and not inside it, since this one's frame ends above the foot of the screen.
 void ListDialog::showOnTop(plat::View *view)
 {
     m_pOnTop = view;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/widget/bases/FileValue.h"
 #include "engine/widget/bases/Touch.h"
 #include "platform/touch/Swipe.h"
 
@@ -38,22 +39,22 @@ public:
 protected:
     virtual void loadImage() {} // starts the input, or opens the viewer
     virtual bool takesClicks() const { return true; }
-    virtual void tap(); // on a picture that zooms
+    virtual void tap(); // the user has tapped a picture that zooms
     virtual void deleteImage() {}
     // In a list the field that stands for the next picture; nullptr: there is none.
     virtual PictureField *nextPicture(plat::Swipe::Way) { return nullptr; }
 
-    int row() const { return qMax(rowIndex(), 0); }
-    int column() const; // from 1
     bool isJSONServer() const;
     void recordChanged() { ++m_nRecord; }
 
     PictureDisplay *framedDisplay() const; // with the border and the colour of the record; nullptr: there is no view
-    // Gives the widget the height of that picture at its width, without a picture its own one again, and moves the
-    // bound widgets by the change.
+    // Gives the widget the height that the picture has at the widget's width, or without a picture its own height, and
+    // moves the bound widgets by the change.
     void fitWidth(QSize picture, int margin = 0);
     void openViewer(const QByteArray &picture);
     void closeScanImageView();
+
+    FileValue m_value{*this};
 
 private:
     std::function<PictureField *()> finder(); // a LateTarget; nullptr also when another record has come
@@ -61,7 +62,7 @@ private:
     void click(const plat::Finger *touch);
 
     QPointer<ScanImageView> m_scanImageView;     // belongs to the form's screen
-    std::function<PictureField *()> m_findShown; // the field of its picture: rows may move, and swipes lead to others
-    std::optional<int> m_fittedHeight;           // for which the bound widgets stand
+    std::function<PictureField *()> m_findShown; // the field whose picture the viewer shows
+    std::optional<int> m_fittedHeight;           // to which the bound widgets have moved; none: as designed
     int m_nRecord = 0;
 };
