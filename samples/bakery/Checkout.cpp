@@ -101,7 +101,7 @@ Form checkout()
             if (NUMBER.value == "") { STATE.value = "Enter the number of your card"; }
             else { if (KEY.value == "") { BOX.576(); } } // asks for a billing key; a double tap pays once
         }
-        on BOX.1523(key, goods, price, id, buyer, phone, time) { KEY.value = key; BOX.577(); } // and charges it
+        on BOX.1523(key, goods, price, id, buyer, phone, time) { KEY.value = key; BOX.577(); } // charges the key
         on BOX.1525(key, price, time) { STATE.value = "The first box is paid: " & price; }
         on BOX.1524(why) { STATE.value = why; }
         on BOX.1526(why) { STATE.value = why; KEY.value = ""; }

@@ -130,7 +130,7 @@ private:
 void tst_Window::init()
 {
     m_pBench = std::make_unique<Bench>();
-    Screen::root().setPerspective(0); // it outlives the bench
+    Screen::root().setPerspective(0); // the root outlives the bench
     Screen::open();
     Window::current()->resize(390, 844);
     QVERIFY(QTest::qWaitForWindowActive(Window::current()));

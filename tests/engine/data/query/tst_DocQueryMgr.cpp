@@ -297,7 +297,7 @@ void tst_DocQueryMgr::navigation_data()
                                          "WHERE BA = 1 AND A < 5) ORDER BY B";
 }
 
-// Walks by the last key, within the others.
+// A form walks through its records by the last key, within the others.
 void tst_DocQueryMgr::navigation()
 {
     QFETCH(int, dbKind);
