@@ -109,6 +109,7 @@ private slots:
 
     void partsThatChangedArePaintedAsTheWhole_data();
     void partsThatChangedArePaintedAsTheWhole();
+    void aLateFirstFrameLeavesNothingBehind();
     void aClickReachesTheViewThatShowsThere();
     void escapeIsTheBackKey();
     void escapeEndsTypingInAPage();
@@ -218,6 +219,20 @@ void tst_Window::partsThatChangedArePaintedAsTheWhole()
         }
         QVERIFY2(wrong <= most, qPrintable(QString("%1 pixels after step %2").arg(wrong).arg(step)));
     }
+}
+
+void tst_Window::aLateFirstFrameLeavesNothingBehind()
+{
+    View *bar = m_pBench->screen().add<View>(QRectF(0, 0, 390, 100));
+    bar->setBackground(Qt::black);
+    {
+        const Turn turn;
+        bar->animate("slide", {.key = Key::Move, .from = QPointF(), .to = QPointF(0, 300), .duration = 0.2});
+    }
+    QCOMPARE(pixels().pixelColor(100, 20), QColor(Qt::black));
+    Clock::sleep(0.1); // as a save does
+    Clock::step(0.001);
+    QCOMPARE(pixels().pixelColor(100, 20), QColor(Qt::white));
 }
 
 void tst_Window::aClickReachesTheViewThatShowsThere()
