@@ -20,7 +20,8 @@ void add(const QRectF &part)
 {
     if (!g_isWatched)
         return;
-    const QRect whole = (part & Screen::root().bounds()).toAlignedRect();
+    const QRectF screen = Screen::root().bounds().adjusted(-1, -1, 1, 1); // smooth edges reach into the next pixel
+    const QRect whole = (part & screen).toAlignedRect();
     if (whole.isEmpty())
         return;
     if (g_parts.isEmpty() && !Turn::isUnderWay())

@@ -110,6 +110,7 @@ private slots:
     void partsThatChangedArePaintedAsTheWhole_data();
     void partsThatChangedArePaintedAsTheWhole();
     void aLateFirstFrameLeavesNothingBehind();
+    void whatLeavesTheScreenLeavesNoEdge();
     void aClickReachesTheViewThatShowsThere();
     void escapeIsTheBackKey();
     void escapeEndsTypingInAPage();
@@ -233,6 +234,23 @@ void tst_Window::aLateFirstFrameLeavesNothingBehind()
     Clock::sleep(0.1); // as a save does
     Clock::step(0.001);
     QCOMPARE(pixels().pixelColor(100, 20), QColor(Qt::white));
+}
+
+void tst_Window::whatLeavesTheScreenLeavesNoEdge()
+{
+    struct Bar : View
+    {
+        using View::View;
+        void paint(QPainter &painter) override { painter.fillRect(bounds(), Qt::black); }
+    };
+    Window::current()->resize(388, 840); // the lower edge of the screen lies inside a pixel
+    auto *bar = m_pBench->screen().add<Bar>(QRectF(0, 800, 390, 44));
+    Clock::step(0);
+    bar->setFrame({0, 844, 390, 44});
+    Clock::step(0);
+    bar->remove();
+    Clock::step(0);
+    QCOMPARE(pixels().pixelColor(100, 839), QColor(Qt::white));
 }
 
 void tst_Window::aClickReachesTheViewThatShowsThere()
