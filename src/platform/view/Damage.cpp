@@ -20,8 +20,7 @@ void add(const QRectF &part)
 {
     if (!g_isWatched)
         return;
-    const QRectF screen = Screen::root().bounds().adjusted(-1, -1, 1, 1); // smooth edges reach into the next pixel
-    const QRect whole = (part & screen).toAlignedRect();
+    const QRect whole = (part & Screen::root().bounds()).toAlignedRect();
     if (whole.isEmpty())
         return;
     if (g_parts.isEmpty() && !Turn::isUnderWay())

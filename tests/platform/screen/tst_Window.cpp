@@ -110,7 +110,7 @@ private slots:
     void partsThatChangedArePaintedAsTheWhole_data();
     void partsThatChangedArePaintedAsTheWhole();
     void aLateFirstFrameLeavesNothingBehind();
-    void whatLeavesTheScreenLeavesNoEdge();
+    void theScreenEndsWithTheLastPixel();
     void aClickReachesTheViewThatShowsThere();
     void escapeIsTheBackKey();
     void escapeEndsTypingInAPage();
@@ -236,16 +236,17 @@ void tst_Window::aLateFirstFrameLeavesNothingBehind()
     QCOMPARE(pixels().pixelColor(100, 20), QColor(Qt::white));
 }
 
-void tst_Window::whatLeavesTheScreenLeavesNoEdge()
+void tst_Window::theScreenEndsWithTheLastPixel()
 {
     struct Bar : View
     {
         using View::View;
         void paint(QPainter &painter) override { painter.fillRect(bounds(), Qt::black); }
     };
-    Window::current()->resize(388, 840); // the lower edge of the screen lies inside a pixel
+    Window::current()->resize(388, 840); // not quite the shape of the screen
     auto *bar = m_pBench->screen().add<Bar>(QRectF(0, 800, 390, 44));
     Clock::step(0);
+    QCOMPARE(pixels().pixelColor(100, 839), QColor(Qt::black));
     bar->setFrame({0, 844, 390, 44});
     Clock::step(0);
     bar->remove();
