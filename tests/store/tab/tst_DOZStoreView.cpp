@@ -103,7 +103,7 @@ void tst_DOZStoreView::openedLists_data()
 {
     QTest::addColumn<QStringList>("taps");
     QTest::addColumn<QString>("request");
-    QTest::newRow("a tile") << QStringList{"Entertainment"} << "AND ITEM_GROUP LIKE '105' ORDER BY TOTSALES_NUM DESC";
+    QTest::newRow("a tile") << QStringList{"Leisure"} << "AND ITEM_GROUP LIKE '105' ORDER BY TOTSALES_NUM DESC";
     QTest::newRow("a tile of books") << QStringList{"◼︎ Book", "For education"}
                                      << "AND ITEM_GROUP LIKE '201' ORDER BY TOTSALES_NUM DESC BK";
     QTest::newRow("new ones are sorted by day")
