@@ -20,7 +20,6 @@ public:
     void setDBMaster(DBMaster *master) { m_pDBMaster = master; }
 
     QString getTableName() const; // "": its fields are variables of the form alone
-    QString getOwner() const { return m_strOwner; }
     int getDBIndex() const { return m_nDBIndex; }
     int getInsertMode() const { return m_record.mode(); }
     void setInsertMode(int mode) { m_record.setMode(mode); }
