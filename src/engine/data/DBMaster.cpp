@@ -178,7 +178,7 @@ int DBMaster::getFieldMasterPos(int fieldIndex) const
 {
     const TableMaster *table = getTable(getTableIndex(fieldIndex));
     const FieldMaster *field = table ? table->getField(getFieldIndex(fieldIndex)) : nullptr;
-    return field ? field->realDataPos() : Unbound;
+    return field ? field->realDataPos() : CAtom::Unbound;
 }
 
 QString DBMaster::getFilterWithOperator(int fieldIndex, const QString &operatorText) const
@@ -225,7 +225,7 @@ QList<CAtom *> DBMaster::atomsOfField(int fieldIndex) const
 {
     const CategoryList *categories = m_information ? m_information->getCategoryList(true) : nullptr;
     const MultiList *bound = categories ? categories->getListWithClass(classOf<Touch>()) : nullptr;
-    const bool isField = fieldIndex != -1 && fieldIndex != Unbound;
+    const bool isField = fieldIndex != -1 && fieldIndex != CAtom::Unbound;
     QList<CAtom *> atoms = bound && isField ? bound->atoms() : QList<CAtom *>();
     atoms.removeIf([fieldIndex](const CAtom *atom) { return atom->getFieldIndex() != fieldIndex; });
     return atoms;

@@ -58,8 +58,6 @@ class DBMaster : public CObArray
 {
     STORED_CLASS(DBMaster, CObArray)
 public:
-    static constexpr int Unbound = 2147483647; // a widget's field index when it belongs to no field
-
     DBMaster();
     ~DBMaster() override;
     void serialize(CArchiveX &archive) override;

@@ -38,7 +38,7 @@ public:
     QList<int> fields() const // of the cells of a row
     {
         constexpr int ofForm = 1; // a field of table 0, which no column of the table is
-        return {DBMaster::Unbound, find<CAtom>("NO")->getFieldIndex(), find<CAtom>("ITEM")->getFieldIndex(), ofForm};
+        return {CAtom::Unbound, find<CAtom>("NO")->getFieldIndex(), find<CAtom>("ITEM")->getFieldIndex(), ofForm};
     }
 
 private:

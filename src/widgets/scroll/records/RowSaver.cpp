@@ -120,9 +120,9 @@ StoredRow RowSaver::storedRow(const ScrollRow &row) const
 
 QList<int> RowSaver::realData(int tableIndex) const
 {
-    QList<int> fields{DBMaster::Unbound};
+    QList<int> fields{CAtom::Unbound};
     for (const CAtom *widget : m_scroll.getScrollBindedAtom())
-        fields.append(widget->getTableIndex() == tableIndex ? widget->getFieldIndex() : DBMaster::Unbound);
+        fields.append(widget->getTableIndex() == tableIndex ? widget->getFieldIndex() : CAtom::Unbound);
     return fields;
 }
 
