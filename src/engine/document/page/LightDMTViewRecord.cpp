@@ -178,8 +178,7 @@ int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
     const std::vector<MultiList> groups = m_poaOwnerAtom;
     for (const MultiList &group : groups) {
         // The form loads those that follow later, when their keys are known, and moves only the first one.
-        const bool isFollower =
-            followers.contains(group) || (isMove && followers.isFurtherKey(*group.getAt(0)));
+        const bool isFollower = followers.contains(group) || (isMove && followers.isFurtherKey(*group.getAt(0)));
         if (isFollower && loaded.result == -1)
             loaded.result = 1;
         if (isFollower || !isKeyed(group, loaded)) {
