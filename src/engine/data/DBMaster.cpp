@@ -187,13 +187,13 @@ QString DBMaster::getFilterWithOperator(int fieldIndex, const QString &operatorT
     return table ? table->getFilter(getFieldIndex(fieldIndex), operatorText, getDBKind(fieldIndex)) : "";
 }
 
-int DBMaster::getInsertMode(int tableIndex) const
+SqlKind DBMaster::getInsertMode(int tableIndex) const
 {
     const TableMaster *table = getTable(tableIndex);
-    return table ? table->getInsertMode() : int(SqlKind::Update);
+    return table ? table->getInsertMode() : SqlKind::Update;
 }
 
-void DBMaster::setInsertMode(int mode, int tableIndex)
+void DBMaster::setInsertMode(SqlKind mode, int tableIndex)
 {
     if (TableMaster *table = getTable(tableIndex))
         table->setInsertMode(mode);

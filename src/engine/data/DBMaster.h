@@ -86,8 +86,8 @@ public:
     Attrib *getAttrib(int fieldIndex) const;
     int getFieldMasterPos(int fieldIndex) const;
     QString getFilterWithOperator(int fieldIndex, const QString &operatorText) const;
-    int getInsertMode(int tableIndex) const;
-    void setInsertMode(int mode, int tableIndex);
+    SqlKind getInsertMode(int tableIndex) const;
+    void setInsertMode(SqlKind mode, int tableIndex);
 
     // Queries
     DocQueryMgr *getSqlManager(SqlKind kind, int sqlIndex) const;

@@ -10,7 +10,7 @@ void TableMaster::serialize(CArchiveX &archive)
 {
     CObArray::serialize(archive);
     m_nDBIndex = archive.toInt();
-    m_record.setMode(archive.toInt());
+    m_record.setMode(SqlKind(archive.toInt()));
     m_strOwner = archive.toStringX();
     m_strDSN = archive.toStringX();
     m_strTable = archive.toStringX();

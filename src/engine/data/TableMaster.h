@@ -21,8 +21,8 @@ public:
 
     QString getTableName() const; // "": its fields are variables of the form alone
     int getDBIndex() const { return m_nDBIndex; }
-    int getInsertMode() const { return m_record.mode(); }
-    void setInsertMode(int mode) { m_record.setMode(mode); }
+    SqlKind getInsertMode() const { return m_record.mode(); }
+    void setInsertMode(SqlKind mode) { m_record.setMode(mode); }
     RecordState &record() { return m_record; }
     const RecordState &record() const { return m_record; }
 

@@ -65,7 +65,7 @@ MultiList otherNewFields(const VudirERer &form, const CAtom &key)
     for (const auto &page : form.getViewList()) {
         for (CAtom *atom : page->getAtomsWithEmbedded()) {
             if (atom->isDBIO() && !atom->getScrollAtom() && atom->getTableIndex() != key.getTableIndex() &&
-                atom->getInsertMode() == int(SqlKind::Insert))
+                atom->getInsertMode() == SqlKind::Insert)
                 fields.addTail(atom);
         }
     }
@@ -137,7 +137,7 @@ int FormRecords::load(int operation, CAtom *ownerAtom, CAtom *key)
 {
     const QScopedValueRollback loading(m_bIsLoading, true);
     const bool isTyped = key && !ownerAtom;
-    const bool isNew = key && key->getInsertMode() == int(SqlKind::Insert);
+    const bool isNew = key && key->getInsertMode() == SqlKind::Insert;
     int option = operation;
     if (!m_newRecord.prepareDBIOArray(recordsOf(ownerAtom), isTyped ? key : nullptr, option)) {
         endLoad(option, 1);
@@ -163,12 +163,12 @@ int FormRecords::load(int operation, CAtom *ownerAtom, CAtom *key)
     const bool isMoved = isMove(operation) && result > 0;
     // What was typed before the key of a stored record is not for those that follow it.
     if (isMoved || !isMove(operation)) {
-        const bool isOther = key ? key->getInsertMode() != int(SqlKind::Insert) : isMove(operation);
+        const bool isOther = key ? key->getInsertMode() != SqlKind::Insert : isMove(operation);
         const int answer = FollowingRecords(&m_document).load(key, isOther);
         if (option == RecordOperation::Load && answer != failed)
             result = answer;
     }
-    if (key && key->getInsertMode() == int(SqlKind::Insert))
+    if (key && key->getInsertMode() == SqlKind::Insert)
         m_newRecord.takeHandedOver();
     if (endLoad(option, result) >= 1 && isMove(operation) && result == 0)
         showNotFound();
@@ -197,7 +197,7 @@ int FormRecords::keepRecord(CAtom &key, bool isTyped)
     TableMaster *table = m_document.getDBMaster()->getTable(key.getTableIndex());
     if (!isTyped || !table)
         key.setInsertMode(RecordState::Unread);
-    else if (key.getInsertMode() == int(SqlKind::Update))
+    else if (key.getInsertMode() == SqlKind::Update)
         table->restoreKey();
     for (const MultiList &keys : recordsOf(nullptr))
         keys.forEach([](CAtom *each) { each->refresh(); });
@@ -221,7 +221,7 @@ int FormRecords::beginDBIO(int operation)
     Page *first = m_document.getFirstView();
     DBMaster &master = *m_document.getDBMaster();
     for (int table = 0; table < master.getSize() && !isMove(operation); ++table)
-        master.setInsertMode(int(SqlKind::Insert), table);
+        master.setInsertMode(SqlKind::Insert, table);
     for (const auto &page : m_document.getViewList()) {
         if (!isMove(operation) && !hasKey(*page)) // the others empty themselves
             emptyFields(*page, Page::SpareReferenced);

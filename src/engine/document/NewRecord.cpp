@@ -141,7 +141,7 @@ void NewRecord::takeHandedOver()
 bool NewRecord::prepareDBIOArray(const std::vector<MultiList> &records, const CAtom *typedKey, int &dbioOption)
 {
     m_bLacksNumber = false;
-    if (typedKey && typedKey->getInsertMode() == int(SqlKind::Insert)) {
+    if (typedKey && typedKey->getInsertMode() == SqlKind::Insert) {
         // The user corrects the key of a new record. The last one of the table, or that of today, is not what he asks
         // for.
         if (!hasText(typedKey) && !numbersItself(typedKey))
@@ -221,7 +221,7 @@ bool NewRecord::findNumbers()
     const QScopedValueRollback reading(g_userWaits, true);
     m_bLacksNumber = false;
     for (const MultiList &keys : m_document.searchLoadFieldArray()) {
-        if (FollowingRecords::isScrollList(keys) || keys.getAt(0)->getInsertMode() != int(SqlKind::Insert))
+        if (FollowingRecords::isScrollList(keys) || keys.getAt(0)->getInsertMode() != SqlKind::Insert)
             continue;
         dropTakenNumbers(keys);
         int unused = RecordOperation::Load;

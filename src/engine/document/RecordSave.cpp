@@ -56,7 +56,7 @@ int RecordSave::run()
         if (!m_bIsSaved && isDelete) // or the next save would delete the record
             table->record().undoSave();
         if (table->record().takeWritten() && (m_bIsSaved || !isUndone(table->getDBIndex()))) {
-            table->record().setSaved(int(isDelete ? SqlKind::Insert : SqlKind::Update));
+            table->record().setSaved(isDelete ? SqlKind::Insert : SqlKind::Update);
             table->setSent();
         }
     }

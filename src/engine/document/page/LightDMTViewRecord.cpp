@@ -156,7 +156,7 @@ void LightDMTView::Loaded::load(const MultiList &group, int operation, AppSettin
                 return;
             if (result != -1)
                 recalculate(*atom);
-            atom->setInsertMode(result);
+            atom->setInsertMode(SqlKind(result));
         } else {
             recalculate(*atom);
         }
@@ -270,7 +270,7 @@ void LightDMTView::loadOthers(int operation, AppSetting *appSetting, Loaded &loa
             recalculate(*owner);
         else if (isMove && owner->asRowScroll() && owner->asRowScroll()->hasOtherOwner())
             owner->clearContent(true, false); // the rows of the former record
-        (owner->isDBIO() ? owner : atom)->setInsertMode(result);
+        (owner->isDBIO() ? owner : atom)->setInsertMode(SqlKind(result));
     }
 }
 
@@ -316,7 +316,7 @@ int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QLis
             continue;
         for (CAtom *atom : group) {
             if (isDelete)
-                atom->setInsertMode(int(SqlKind::Delete));
+                atom->setInsertMode(SqlKind::Delete);
             if (!atom->isLoadField() || !atom->canSave())
                 continue;
             if (gridsLeft.removeOne(atom)) {
