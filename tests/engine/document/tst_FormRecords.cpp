@@ -380,7 +380,7 @@ void tst_FormRecords::keyFromAnotherForm()
     QCOMPARE(text(form, "FOUND_BY"), "its name");
 }
 
-// Walks by the second field, one record at a time.
+// The second one may be empty. The form asks once for both, and walks by the second, one record at a time.
 void tst_FormRecords::keyOfTwoFields()
 {
     using Record = sample::InputScndAttrib;
@@ -391,14 +391,17 @@ void tst_FormRecords::keyOfTwoFields()
     lines.data.tie(lines.add<sample::Input>("ROW", {20, 100, 200, 60}),
                    {"LINE", "ROW", Record::Int, 3, Record::LoadField});
     lines.data.tie(lines.add<sample::Input>("ITEM", {20, 180, 200, 60}), {"LINE", "ITEM"});
-    Shop shop(File);
+    Shop shop(Json);
     shop.run("CREATE TABLE LINE (NO INTEGER, ROW INTEGER, ITEM TEXT)");
-    shop.run("INSERT INTO LINE VALUES (1, 1, 'a'), (1, 2, 'b'), (1, 3, 'c'), (2, 4, 'd')");
+    shop.run("INSERT INTO LINE VALUES (1, 1, 'a'), (1, 2, 'b'), (1, 3, 'c'), (2, 4, 'd'), (3, NULL, 'e')");
     TestForm form(std::move(lines));
     shop.open(form);
-    type(form, "NO", "1");
-    type(form, "ROW", "1");
-    QCOMPARE(text(form, "ITEM"), "a");
+    for (const auto &[key, value, item] : {std::tuple("NO", "3", "e"), {"NO", "1", ""}, {"ROW", "1", "a"}}) {
+        const qsizetype before = shop.server->statements().size();
+        type(form, key, value);
+        QCOMPARE(shop.server->statements().size() - before, 1);
+        QCOMPARE(text(form, "ITEM"), item);
+    }
     QCOMPARE(form.document->DBIO(true, 2, nullptr, nullptr), 1);
     QCOMPARE(text(form, "ITEM"), "b");
     QCOMPARE(form.document->DBIO(true, 2, nullptr, nullptr), 1);
