@@ -34,7 +34,7 @@ private slots:
     void endOfSaveGoesOn();
     void changedAfterSave_data() { addPlaces(); }
     void changedAfterSave();
-    void rowChangedAfterSave_data() { addPlaces(); }
+    void rowChangedAfterSave_data();
     void rowChangedAfterSave();
     void savedAfterDeletion_data() { addPlaces(); }
     void savedAfterDeletion();
@@ -288,17 +288,36 @@ void tst_FormRecords::changedAfterSave()
     QCOMPARE(linesOf(shop), "milk 1*1=1 first,  2*3=6 more");
 }
 
+void tst_FormRecords::rowChangedAfterSave_data()
+{
+    QTest::addColumn<int>("place");
+    QTest::addColumn<QString>("script");
+    QTest::addColumn<QString>("stored"); // by the next save
+    for (const auto &[place, where] : {std::pair(File, "file"), {Json, "JSON"}, {Xml, "XML"}}) {
+        const auto row = [&](const char *name, const char *script, const char *stored) {
+            QTest::addRow("%s, %s", name, where) << int(place) << script << stored;
+        };
+        row("another value", R"("ITEM"[0].value = "gin";)", "gin,milk,cups");
+        row("a changed row is deleted", "LINES.379(0);", "milk,cups");
+        row("a new row is deleted", "LINES.379(1);", "rum,milk");
+    }
+}
+
 void tst_FormRecords::rowChangedAfterSave()
 {
     QFETCH(int, place);
+    QFETCH(QString, script);
+    QFETCH(QString, stored);
     Shop shop(place);
     sample::Form orders = orderWithLines(shop, "(1, 1, 'tea'), (2, 1, 'milk')");
-    orders.script.text = R"(var done = 0; on 41() { if (done == 0) { done = 1; "ITEM"[0].value = "gin"; } })";
+    orders.script.text = "var done = 0; on 41() { if (done == 0) { done = 1; " + script + " } }";
     TestForm form(std::move(orders));
     shop.open(form);
     type(form, "NO", "1");
-    form.find<CAtom>("LINES")->asRowScroll()->setContentString("rum", "ITEM", 0);
-    for (const char *items : {"rum,milk", "gin,milk"}) {
+    RowScroll *lines = form.find<CAtom>("LINES")->asRowScroll();
+    lines->setContentString("rum", "ITEM", 0);
+    lines->setContentString("cups", "ITEM", 1);
+    for (const QString &items : {QString("rum,milk,cups"), stored}) {
         QVERIFY(saveAndKeep(form) != -1);
         QCOMPARE(shop.value("SELECT group_concat(ITEM) FROM LINE"), items);
     }

@@ -22,6 +22,7 @@ public:
     void finish(SaveOutcome outcome);
     // What the database has of the row now. Long texts and files look for it while the save is still running.
     StoredRow storedRow(const ScrollRow &row) const;
+    bool hasWritten(qint64 rowId) const { return m_written.contains(rowId); } // by the save that is running
 
 private:
     void noteWritten(qint64 id, int serial, const QStringList &values); // serial 0: the row keeps its own

@@ -104,7 +104,8 @@ public:
     // When a new row has the real serial of a stored one, all go on behind those. `unseen`: the database has further rows
     // up to that one.
     void separateSerials(qint64 unseen = 0);
-    void remove(int row); // one that the database has waits among the deleted rows
+    // One that the database has waits among the deleted rows. `isWritten`: so has a new one, by now.
+    void remove(int row, bool isWritten = false);
     // After a removal at `first`. With `movesSerials` the database has to follow.
     void renumber(int first, int builtContent, bool movesSerials);
     // What an extension scroll shows after a removal, and after an insertion in front of `first`
