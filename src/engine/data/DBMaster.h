@@ -9,11 +9,11 @@
 #include <vector>
 
 class AppSetting;
-class Attrib;
 class CAtom;
 class CTransXMgr;
 class DataSourceInfo;
 class DocQueryMgr;
+class FieldMaster;
 class GlobalInfo;
 class Information;
 struct KeptColumn;
@@ -74,18 +74,17 @@ public:
     // Fields. A field index holds the table in its upper and the field in its lower 16 bits.
     TableMaster *getTable(int tableIndex) const;
     int getTableIndex(int fieldIndex) const; // -1: no such table
-    static int getFieldIndex(int fieldIndex);
+    FieldMaster *getField(int fieldIndex) const; // nullptr: no such field
     QString getDBInfo(int kind, int fieldIndex) const; // 1 table, 22 field, 25 value as SQL literal, 26 prefix
     int getDBIndex(int fieldIndex) const;
     int getDBKind(int fieldIndex) const;
-    int getFieldLen(int fieldIndex) const;
     QString getFieldValue(int fieldIndex, bool includePrefix) const;
     bool setFieldValue(const QString &value, int fieldIndex);
     bool clearFieldValue(bool always, int fieldIndex);
     QString getPrefix(int fieldIndex) const;
     QString getFieldProperVar(int fieldIndex) const;
-    Attrib *getAttrib(int fieldIndex) const;
     int getFieldMasterPos(int fieldIndex) const;
+    // A condition with the field's value. "==": without the name of the table.
     QString getFilterWithOperator(int fieldIndex, const QString &operatorText) const;
     int getInsertMode(int tableIndex) const;
     void setInsertMode(int mode, int tableIndex);

@@ -140,10 +140,10 @@ QueryRow keptValues(const TableMaster &table)
 {
     QueryRow record;
     record.isRecord = true;
-    for (int i = 0; i < table.getSize() && table.hasLoadedKey(); ++i) {
-        const FieldMaster *field = table.getField(i);
-        if (field && !field->hasBytes() && field->isUntouched() &&
-            (field->isLongField() || field->getFieldValue().isEmpty()))
+    if (!table.hasLoadedKey())
+        return record;
+    for (const FieldMaster *field : table.all<FieldMaster>()) {
+        if (!field->hasBytes() && field->isUntouched() && (field->isLongField() || field->getFieldValue().isEmpty()))
             record.keptColumns.append({field->getFieldName(), '#' + field->getFieldProperVar()});
     }
     return record;
@@ -297,7 +297,7 @@ int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const Scr
     if (!table)
         return 0;
     DataSourceInfo *source = appSetting ? appSetting->getDataSourceInfoWithDBIndex(table->getDBIndex()) : nullptr;
-    const int mode = table->getInsertMode();
+    const int mode = table->record().mode();
     if (mode == RecordState::Unread) {
         tellNotice("Record not loaded");
         return -1;

@@ -23,25 +23,20 @@ public:
     QString getFieldValue() const { return m_strValue; }
     QString getFieldValue(bool includePrefix, GlobalInfo *globalInfo) const;
     void setFieldValue(const QString &value, GlobalInfo *globalInfo); // as far as the field has room
-    void emptyValue();
+    void emptyValue(); // and forgets what was loaded
     // A new record has got this number by itself. A further value ends that, also when it is the same.
     void setOwnNumber() { m_bIsOwnNumber = true; }
     bool isOwnNumber() const { return m_bIsOwnNumber; }
     // The database may hold more than the form shows: further digits, a longer text, another form of a date. As long as
     // nobody changes the value, that is what a save sends back.
     void setLoaded(const QString &text);
-    bool isAsLoaded() const { return !m_strLoaded.isNull() && m_strValue == m_strShown; }
-    bool isUntouched() const
-    {
-        return m_strSent.isNull() && (isAsLoaded() || (m_strLoaded.isNull() && m_strValue.isEmpty()));
-    }
-    QString getLoadedText() const { return m_strLoaded; }
+    QString loadedText() const { return m_strValue == m_strShown ? m_strLoaded : QString(); } // null: it has changed
+    bool isUntouched() const; // since the field was loaded or emptied
     void restoreLoaded() // in place of what was entered since
     {
         if (!m_strLoaded.isNull())
             m_strValue = m_strShown;
     }
-    void forgetLoaded() { m_strLoaded = m_strSent = QString(); }
     // A save that has sent the value may still fail. Until it is over, the database may hold this value or the loaded
     // one, so the next save sends what shows then.
     void setSent();
@@ -57,7 +52,6 @@ public:
     QString appendPrefix(const QString &value, GlobalInfo *globalInfo) const;
     QString removePrefix(const QString &value, GlobalInfo *globalInfo) const;
     QString getLiteral(GlobalInfo *globalInfo, int dbKind) const; // the value as SQL has it
-    QString getFilter(const QString &operatorText, GlobalInfo *globalInfo, int dbKind) const;
     Attrib *getAttrib() const { return m_pAttrib.get(); }
     int realDataPos() const { return m_nRealDataPos; }
     void setRealDataPos(int pos) { m_nRealDataPos = pos; }

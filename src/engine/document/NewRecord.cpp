@@ -5,7 +5,6 @@
 #include "engine/data/DataNotice.h"
 #include "engine/data/FieldMaster.h"
 #include "engine/data/RecordOperation.h"
-#include "engine/data/TableMaster.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/DbHandler.h"
 #include "engine/data/sql/SqlText.h"
@@ -42,8 +41,7 @@ bool lacksNumber(const CAtom *atom)
 FieldMaster *fieldOf(const CAtom &atom)
 {
     const DBMaster *master = atom.getDBMaster();
-    const TableMaster *table = master ? master->getTable(atom.getTableIndex()) : nullptr;
-    return table ? table->getField(DBMaster::getFieldIndex(atom.getFieldIndex())) : nullptr;
+    return master ? master->getField(atom.getFieldIndex()) : nullptr;
 }
 
 // The number behind this one, as long as the field wants it. A field of characters gets it with its prefix, which it
@@ -56,11 +54,11 @@ QString nextNumber(CAtom &atom, const InputScndAttrib &attrib, const QString &nu
     if (isDay)
         next = date->nIsDateAtom() != 0 ? 0 : date->getDateIncrease(number).toLongLong();
     QString text = number;
-    if (atom.getDBMaster() && attrib.getType() == InputScndAttrib::Int)
+    const FieldMaster *field = fieldOf(atom);
+    if (field && attrib.getType() == InputScndAttrib::Int)
         text = QString::number(next);
-    else if (atom.getDBMaster() && attrib.getType() == InputScndAttrib::Char)
-        text = atom.getDBMaster()->getPrefix(atom.getFieldIndex()) +
-               QString::number(next).rightJustified(atom.getDBMaster()->getFieldLen(atom.getFieldIndex()), u'0');
+    else if (field && attrib.getType() == InputScndAttrib::Char)
+        text = atom.getDBInfo(DBInfo::Prefix) + QString::number(next).rightJustified(field->getFieldLen(), u'0');
     return isDay && text.size() == 8 ? date->getValueToDateFormat(text) : text;
 }
 
@@ -93,11 +91,10 @@ int NewRecord::start()
     m_bLacksNumber = false;
     if (!m_document.getDBMaster())
         return 0;
-    const std::vector<MultiList> records = m_document.searchLoadFieldArray();
     int numbered = 0;
     takeHandedOver();
     FollowingRecords(&m_document).beginInsert();
-    for (const MultiList &loadFields : records) {
+    for (const MultiList &loadFields : m_document.searchLoadFieldArray()) {
         if (!std::ranges::any_of(loadFields, numbersItself))
             continue;
         int unused = RecordOperation::Load;
