@@ -71,6 +71,14 @@ AtomList fieldsOf(const MultiList &record, const VudirERer &form)
 
 } // namespace
 
+std::vector<MultiList> FollowingRecords::records() const
+{
+    std::vector<MultiList> records;
+    for (const auto &page : m_pForm->getViewList())
+        std::ranges::move(page->searchLoadFieldArray(), std::back_inserter(records));
+    return records;
+}
+
 const CAtom *FollowingRecords::firstKey() const
 {
     for (const MultiList &record : m_pForm ? m_pForm->searchLoadFieldArray() : std::vector<MultiList>()) {
@@ -166,9 +174,8 @@ std::vector<LightDMTView *> FollowingRecords::pages() const
     std::vector<LightDMTView *> pages;
     for (const auto &page : m_pForm->getViewList())
         pages.push_back(page.get());
-    const auto hasKey = [](LightDMTView *page) { return !page->searchLoadField().isEmpty(); };
     const auto first = std::ranges::find_if(pages, &LightDMTView::hasRecord);
-    if (first != pages.end() && std::any_of(pages.begin(), first, hasKey))
+    if (first != pages.end() && std::any_of(pages.begin(), first, std::mem_fn(&LightDMTView::hasKey)))
         std::rotate(pages.begin(), first, first + 1);
     return pages;
 }
@@ -176,11 +183,8 @@ std::vector<LightDMTView *> FollowingRecords::pages() const
 // Each behind those that its key reads.
 std::vector<MultiList> FollowingRecords::inOrder() const
 {
-    std::vector<MultiList> waiting, ordered;
-    for (const auto &page : m_pForm->getViewList()) {
-        const std::vector<MultiList> records = page->searchLoadFieldArray();
-        std::ranges::copy_if(records, std::back_inserter(waiting), [this](const auto &each) { return contains(each); });
-    }
+    std::vector<MultiList> waiting = records(), ordered;
+    std::erase_if(waiting, [this](const MultiList &record) { return !contains(record); });
     const auto isReady = [&](const MultiList &record) {
         const QList<CAtom *> sources = sourcesOf(record);
         return std::ranges::none_of(waiting, [&](const MultiList &other) {
@@ -265,11 +269,9 @@ void FollowingRecords::loadLists(const CAtom &field, bool hasMoved) const
 
 int FollowingRecords::follow(const CAtom &field) const
 {
-    for (const auto &page : m_pForm->getViewList()) {
-        for (const MultiList &record : page->searchLoadFieldArray()) {
-            if (record.contains(&field) && isFurtherKey(field))
-                return loadRecord(record, false, FormulaRun::LoadedAlone);
-        }
+    for (const MultiList &record : isFurtherKey(field) ? records() : std::vector<MultiList>()) {
+        if (record.contains(&field))
+            return loadRecord(record, false, FormulaRun::LoadedAlone);
     }
     loadLists(field);
     return 1;
@@ -278,15 +280,13 @@ int FollowingRecords::follow(const CAtom &field) const
 void FollowingRecords::beginInsert() const
 {
     QSet<int> others;
-    for (const auto &page : m_pForm->getViewList()) {
-        for (const MultiList &record : page->searchLoadFieldArray()) {
-            RowScroll *rows = record.getAt(0)->getRowScroll();
-            const bool isNew = hangsOnFirst(record);
-            if (isNew && rows)
-                rows->beginNextRecord();
-            else if (!isNew && (rows ? rows->builtContent() > 0 : std::ranges::any_of(record, hasText)))
-                others.insert(record.getAt(0)->getTableIndex());
-        }
+    for (const MultiList &record : records()) {
+        RowScroll *rows = record.getAt(0)->getRowScroll();
+        const bool isNew = hangsOnFirst(record);
+        if (isNew && rows)
+            rows->beginNextRecord();
+        else if (!isNew && (rows ? rows->builtContent() > 0 : std::ranges::any_of(record, hasText)))
+            others.insert(record.getAt(0)->getTableIndex());
     }
     DBMaster &master = *m_pForm->getDBMaster();
     for (int table = 0; table < master.getSize(); ++table) {

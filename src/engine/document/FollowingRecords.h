@@ -40,7 +40,8 @@ public:
     void beginInsert() const;
 
 private:
-    const CAtom *firstKey() const; // nullptr: the form has only lists
+    std::vector<MultiList> records() const; // of all pages
+    const CAtom *firstKey() const;          // nullptr: the form has only lists
     QList<CAtom *> sourcesOf(const MultiList &record) const;
     bool hangsOnFirst(const MultiList &record) const;
     std::vector<MultiList> inOrder() const;

@@ -12,6 +12,7 @@
 #include "engine/document/FollowingRecords.h"
 #include "engine/document/FormEvents.h"
 #include "engine/document/FormRecords.h"
+#include "engine/document/FormTransaction.h"
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
@@ -294,7 +295,7 @@ void FormMembers::setCanTrans(bool can)
 {
     AppSetting *setting = m_document.appSetting();
     if (setting && setting->isJSONServer())
-        m_document.onAutoTransCommit();
+        FormTransaction(m_document).onAutoTransCommit();
     m_document.setCanTrans(can);
     DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(1) : nullptr;
     if (source && !setting->isJSONServer())

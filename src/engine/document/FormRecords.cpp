@@ -36,11 +36,6 @@ bool isInput(const CAtom *atom)
     return isExactly(atom, AtomKind::Input) || isExactly(atom, AtomKind::Date);
 }
 
-bool hasKey(Page &page)
-{
-    return !page.searchLoadField().isEmpty();
-}
-
 // A grid has rows to write even when its columns name no table, so that it belongs to no record.
 bool hasSavingGrid(const std::unique_ptr<Page> &page)
 {
@@ -71,11 +66,6 @@ MultiList otherNewFields(const VudirERer &form, const CAtom &key)
         }
     }
     return fields;
-}
-
-bool isMove(int operation)
-{
-    return operation == RecordOperation::Previous || operation == RecordOperation::Next;
 }
 
 } // namespace
@@ -161,17 +151,17 @@ int FormRecords::load(int operation, CAtom *ownerAtom, CAtom *key)
     kept.forEach([](CAtom *atom) { atom->setNotClearField(true); });
     int result = beginDBIO(option);
     kept.forEach([](CAtom *atom) { atom->setNotClearField(false); });
-    const bool isMoved = isMove(operation) && result > 0;
+    const bool isMove = RecordOperation::isMove(operation);
     // What was typed before the key of a stored record is not for those that follow it.
-    if (isMoved || !isMove(operation)) {
-        const bool isOther = key ? key->getInsertMode() != int(SqlKind::Insert) : isMove(operation);
+    if (!isMove || result > 0) {
+        const bool isOther = key ? key->getInsertMode() != int(SqlKind::Insert) : isMove;
         const int answer = FollowingRecords(&m_document).load(key, isOther);
         if (option == RecordOperation::Load && answer != failed)
             result = answer;
     }
     if (key && key->getInsertMode() == int(SqlKind::Insert))
         m_newRecord.takeHandedOver();
-    if (endLoad(option, result) >= 1 && isMove(operation) && result == 0)
+    if (endLoad(option, result) >= 1 && isMove && result == 0)
         showNotFound();
     return result;
 }
@@ -220,19 +210,21 @@ int FormRecords::keepNewRecord(CAtom &key)
 int FormRecords::beginDBIO(int operation)
 {
     Page *first = m_document.getFirstView();
-    DBMaster &master = *m_document.getDBMaster();
-    for (int table = 0; table < master.getSize() && !isMove(operation); ++table)
-        master.setInsertMode(int(SqlKind::Insert), table);
+    const bool isMove = RecordOperation::isMove(operation);
+    for (TableMaster *table : m_document.getDBMaster()->all<TableMaster>()) {
+        if (!isMove)
+            table->record().setMode(int(SqlKind::Insert));
+    }
     for (const auto &page : m_document.getViewList()) {
-        if (!isMove(operation) && !hasKey(*page)) // the others empty themselves
+        if (!isMove && !page->hasKey()) // the others empty themselves
             emptyFields(*page, Page::SpareReferenced);
     }
     int result = 1;
     const std::vector<Page *> pages = FollowingRecords(&m_document).pages();
     for (Page *page : pages) {
-        const bool follows = page != pages.front() && hasKey(*pages.front());
+        const bool follows = page != pages.front() && pages.front()->hasKey();
         const int answer = page->loadRecord(follows ? RecordOperation::Load : operation, m_document.appSetting());
-        const bool isMissing = isMove(operation) && answer <= 0;
+        const bool isMissing = isMove && answer <= 0;
         if (isMissing && !follows)
             return answer;
         if (!isMissing && page == m_document.getViewList().back().get())
@@ -242,7 +234,7 @@ int FormRecords::beginDBIO(int operation)
                 atom->onRunOperate(1, FormulaRun::WithoutFields);
         });
     }
-    if (first && !hasKey(*first))
+    if (first && !first->hasKey())
         first->endLoading(); // through its tab views also on the other pages without key
     return result;
 }
@@ -299,14 +291,9 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
         emptyNumbers();
     else
         emptyPages();
-    for (int i = startNewRecord(); i > 0; --i)
+    for (int i = m_newRecord.start(); i > 0; --i)
         m_document.events().callSearchEndMessage(operation, result, -1);
     return result;
-}
-
-int FormRecords::startNewRecord()
-{
-    return m_newRecord.start();
 }
 
 // Scripts that delete a record go on with an empty form.
@@ -330,7 +317,7 @@ void FormRecords::emptyNumbers()
                 numbers.addTail(atom);
         }
     }
-    m_document.getSelectedView()->emptyAtomList(&numbers, Page::ClearLoadFields);
+    m_document.getFirstView()->emptyAtomList(&numbers, Page::ClearLoadFields);
     for (const auto &page : m_document.getViewList()) {
         page->getAtomsWithEmbedded().forEach([](CAtom *atom) {
             if (auto *owner = dynamic_cast<RecordFileOwner *>(atom))
@@ -341,7 +328,7 @@ void FormRecords::emptyNumbers()
 
 void FormRecords::emptyPages()
 {
-    Page *first = m_document.getSelectedView();
+    Page *first = m_document.getFirstView();
     first->emptyAtomList(nullptr, Page::ClearLoadFields);
     for (const auto &page : m_document.getViewList()) {
         if (page.get() != first)

@@ -17,7 +17,6 @@ public:
 
     int DBIO(bool load, int operation, CAtom *messageAtom, CAtom *ownerAtom); // see VudirERer
     void finishInput();    // before a save, and whatever is checked for it
-    int startNewRecord();  // in the emptied form. Answers how many keys got a number.
     void loadPresentDay(); // after a deletion by the user, when the key is a date: it shows today by itself
     NewRecord &newRecord() { return m_newRecord; }
 

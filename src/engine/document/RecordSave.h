@@ -10,7 +10,7 @@ class VudirERer;
 class RecordSave
 {
 public:
-    RecordSave(VudirERer &document, int operation);
+    RecordSave(VudirERer &document, int operation) : m_document(document), m_nOperation(operation) {}
     int run(); // answers as the last page does; -1: failed
 
     // After the event that tells the script of it. A handler that saves by itself comes after this save, too. False: the
@@ -20,7 +20,7 @@ public:
 private:
     int savePages();
     bool isUndone(int dbIndex) const; // what was written there, when the save fails
-    void finish(bool isSaved);
+    void finish();
 
     VudirERer &m_document;
     int m_nOperation;

@@ -79,7 +79,6 @@ public:
     const std::vector<std::unique_ptr<LightDMTView>> &getViewList() const { return m_pViewList; }
     LightDMTView *getView(int index) const; // nullptr: no such page
     LightDMTView *getFirstView() const { return getView(0); }
-    LightDMTView *getSelectedView() const { return getView(0); }
     int tabStartIndex() const { return m_nTabStartIndex; } // the next page that no tab view has taken
     void setTabStartIndex(int index) { m_nTabStartIndex = index; }
     FormController *getUIViewController() const override { return m_uiviewController; }
@@ -112,8 +111,7 @@ public:
     const AtomList &getTabViewAtomList() const;
     const AtomList &getQuickLinkAtomList() const;
     MultiList getLoadFieldAtomList() const;
-    MultiList searchLoadField();
-    std::vector<MultiList> searchLoadFieldArray();
+    std::vector<MultiList> searchLoadFieldArray(); // the key widgets of each record on the first page that has some
     AtomList getAllChildren() const; // of the first page, with what its tab views and scrolls hold
     QStringList getDocLinkedItems() const override;
 
@@ -149,8 +147,6 @@ public:
     // fails.
     int DBIO(bool load, int operation, CAtom *messageAtom, CAtom *ownerAtom);
     void calculateAll();
-    void onAutoTransCommit();
-    void onAutoTransRollback();
     void closeDBCursor();
     void releaseRetainedStructServices();
 
