@@ -157,7 +157,7 @@ QString FieldMaster::prefixOf(const QString &designed, const GlobalInfo *globalI
     return globalInfo && globalInfo->containsGlobalInfo(designed) ? globalInfo->lookupGlobalInfo(designed) : designed;
 }
 
-// In front of a number, such as an amount, it is only shown.
+// The prefix of a number, such as the sign of a currency, is only shown.
 QString FieldMaster::getPrefix(const GlobalInfo *globalInfo) const
 {
     const auto *attrib = dynamic_cast<const InputScndAttrib *>(m_pAttrib.get());

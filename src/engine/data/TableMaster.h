@@ -22,10 +22,10 @@ public:
     RecordState &record() { return m_record; }
     const RecordState &record() const { return m_record; }
 
-    FieldMaster *getField(int field) const; // nullptr: no such field
-    void setRealDataPos(const QList<int> &fieldIndexes); // those that the cells of a scroll's rows belong to
+    FieldMaster *getField(int field) const;              // nullptr: no such field
+    void setRealDataPos(const QList<int> &fieldIndexes); // the fields of the cells in a scroll's rows
 
-    void restoreKey();         // as it was loaded
+    void restoreKey();         // the key fields show what was loaded
     bool hasLoadedKey() const; // the form shows the record that it has loaded or saved last
     void setSent();            // what the form shows; scripts may change it before the save is over
     void setSaved();           // the database has what was sent

@@ -28,7 +28,8 @@ bool hasText(const CAtom *atom)
     return !atom->getContentString(false).isEmpty();
 }
 
-// Dates and choices show something by themselves. A file may stand in its widget alone.
+// The user has entered something. Dates and choices don't tell: they show something by themselves. A file may stand in
+// its widget alone.
 bool isTyped(const CAtom *atom)
 {
     const bool isFile = dynamic_cast<const RecordFileOwner *>(atom);
@@ -56,7 +57,7 @@ bool hasRows(const RowScroll &rows, const QString &flags)
     return false;
 }
 
-// Of a record those outside lists, on whatever page.
+// The fields of a record outside lists, on all pages.
 AtomList fieldsOf(const MultiList &record, const VudirERer &form)
 {
     AtomList fields;
@@ -88,8 +89,8 @@ const CAtom *FollowingRecords::firstKey() const
     return nullptr;
 }
 
-// The widgets from which the key has its value: itself, and what its formula reads, through variables and further keys up
-// to a field of another record.
+// The widgets from which the key has its value: itself, and what its formula reads, through variables and further keys
+// up to a field of another record.
 QList<CAtom *> FollowingRecords::sourcesOf(const MultiList &record) const
 {
     const AtomMap *names = record.getAt(0)->getProperVarMap(true);
@@ -134,7 +135,7 @@ bool FollowingRecords::isFurtherKey(const CAtom &field) const
     return first && field.getTableIndex() != first->getTableIndex();
 }
 
-// Without key, or when it has not come.
+// Only a record without key, or one that has not come from the database, can be blank.
 bool FollowingRecords::isBlank(const MultiList &record) const
 {
     CAtom *key = record.getAt(0);
@@ -180,7 +181,7 @@ std::vector<LightDMTView *> FollowingRecords::pages() const
     return pages;
 }
 
-// Each behind those that its key reads.
+// Each record stands behind those that its key reads.
 std::vector<MultiList> FollowingRecords::inOrder() const
 {
     std::vector<MultiList> waiting = records(), ordered;
@@ -189,7 +190,8 @@ std::vector<MultiList> FollowingRecords::inOrder() const
         const QList<CAtom *> sources = sourcesOf(record);
         return std::ranges::none_of(waiting, [&](const MultiList &other) {
             const int table = other.getAt(0)->getTableIndex();
-            return table != record.getAt(0)->getTableIndex() && std::ranges::any_of(sources, [table](const CAtom *each) {
+            return table != record.getAt(0)->getTableIndex() &&
+                   std::ranges::any_of(sources, [table](const CAtom *each) {
                        return !isVariable(each) && each->getTableIndex() == table;
                    });
         });
@@ -238,7 +240,7 @@ int FollowingRecords::loadRecord(const MultiList &record, bool hasMoved, int par
     key->setInsertMode(result);
     fields.forEach([&](CAtom *atom) {
         atom->refresh();
-        if (!showsInput || result == 1 || atom->isLoadField()) // else it would drop what the user has put in
+        if (!showsInput || result == 1 || atom->isLoadField()) // else loadEnding() would drop what the user has entered
             atom->loadEnding();
         if (!atom->hasLeft())
             atom->onRunOperate(1, param);
@@ -247,7 +249,7 @@ int FollowingRecords::loadRecord(const MultiList &record, bool hasMoved, int par
     return result;
 }
 
-// New rows stay when the field's new value has none.
+// New rows stay when nothing is stored for the field's new value.
 void FollowingRecords::loadLists(const CAtom &field, bool hasMoved) const
 {
     const auto repeats = [&field](const CAtom *each) { return repeatedName(each) == field.getProperVar(); };

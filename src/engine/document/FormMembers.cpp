@@ -249,9 +249,7 @@ ScriptResult FormMembers::actionWithPropertyId(int propertyId, const CVarArrayX 
     case 225:
     case 54:
     case 763: {
-        const AppSetting *setting = m_document.appSetting();
-        const bool staysOpen = propertyId == 11 && setting && setting->isJSONServer();
-        const ScriptResult result = raw_UserDefineSql(staysOpen ? 225 : 763, args, value);
+        const ScriptResult result = raw_UserDefineSql(propertyId == 11 ? 225 : 763, args, value);
         m_document.events().callSearchEndMessage(-1, 1, -1);
         return result;
     }
@@ -294,8 +292,7 @@ ScriptResult FormMembers::set_Property(int id, const CVarArrayX &, const Variant
 void FormMembers::setCanTrans(bool can)
 {
     AppSetting *setting = m_document.appSetting();
-    if (setting && setting->isJSONServer())
-        FormTransaction(m_document).onAutoTransCommit();
+    FormTransaction(m_document).onAutoTransCommit();
     m_document.setCanTrans(can);
     DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(1) : nullptr;
     if (source && !setting->isJSONServer())

@@ -54,7 +54,7 @@ void emptyFields(Page &page, int option)
     page.emptyAtomList(&fields, option);
 }
 
-// Of further records, which are new as well: what the user has typed there stays beside the one that he finds.
+// The fields of other new records: what the user has typed there stays when he finds a stored record by `key`.
 MultiList otherNewFields(const VudirERer &form, const CAtom &key)
 {
     MultiList fields;
@@ -110,7 +110,8 @@ void FormRecords::finishInput()
     }
 }
 
-// By their keys. The rows of lists have their own way to the database. With a field only its record.
+// The key widgets of each record. The rows of lists are left out: they have their own way to the database. With a field
+// as the owner, only the record of that field.
 std::vector<MultiList> FormRecords::recordsOf(const CAtom *ownerAtom) const
 {
     const bool isField = dynamic_cast<const Touch *>(ownerAtom);
@@ -152,7 +153,7 @@ int FormRecords::load(int operation, CAtom *ownerAtom, CAtom *key)
     int result = beginDBIO(option);
     kept.forEach([](CAtom *atom) { atom->setNotClearField(false); });
     const bool isMove = RecordOperation::isMove(operation);
-    // What was typed before the key of a stored record is not for those that follow it.
+    // The further records of a stored one show what the database has, not what was typed before its key.
     if (!isMove || result > 0) {
         const bool isOther = key ? key->getInsertMode() != int(SqlKind::Insert) : isMove;
         const int answer = FollowingRecords(&m_document).load(key, isOther);
@@ -166,7 +167,7 @@ int FormRecords::load(int operation, CAtom *ownerAtom, CAtom *key)
     return result;
 }
 
-// By which the first record is found; nullptr: it has no value yet.
+// The key widget by which the first record is found; nullptr: none has a value yet.
 CAtom *FormRecords::namedKey() const
 {
     for (const MultiList &keys : recordsOf(nullptr)) {
@@ -181,8 +182,8 @@ CAtom *FormRecords::namedKey() const
     return nullptr;
 }
 
-// The database has not said whether it has the record. A key that the user has typed over a stored one becomes that again,
-// or the next save would write the values of the one into the other.
+// The database has not said whether it has the record. A key that the user has typed over that of a stored record gets
+// its former value again: else the next save would write the values of one record into another.
 int FormRecords::keepRecord(CAtom &key, bool isTyped)
 {
     TableMaster *table = m_document.getDBMaster()->getTable(key.getTableIndex());
@@ -206,7 +207,7 @@ int FormRecords::keepNewRecord(CAtom &key)
     return 0;
 }
 
-// The answer of the last page counts. Without pages nothing is left to do.
+// Answers as the last page does; 1: the form has no pages.
 int FormRecords::beginDBIO(int operation)
 {
     Page *first = m_document.getFirstView();
@@ -216,7 +217,7 @@ int FormRecords::beginDBIO(int operation)
             table->record().setMode(int(SqlKind::Insert));
     }
     for (const auto &page : m_document.getViewList()) {
-        if (!isMove && !page->hasKey()) // the others empty themselves
+        if (!isMove && !page->hasKey()) // a page with a key empties itself
             emptyFields(*page, Page::SpareReferenced);
     }
     int result = 1;
@@ -235,7 +236,7 @@ int FormRecords::beginDBIO(int operation)
         });
     }
     if (first && !first->hasKey())
-        first->endLoading(); // through its tab views also on the other pages without key
+        first->endLoading(); // its tab views pass that on to the other pages without key
     return result;
 }
 
@@ -246,7 +247,7 @@ int FormRecords::endLoad(int operation, int result)
     return m_document.events().callSearchEndMessage(operation, result, -1);
 }
 
-// The button that was tapped knows what to say.
+// The message stands in the button that was tapped.
 void FormRecords::showNotFound()
 {
     const MultiList *buttons = m_document.getCategoryList()->getListWithClass(classOf<Action>());
@@ -271,7 +272,7 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
                               std::ranges::any_of(m_document.getViewList(), hasSavingGrid);
     if (!hasOnlyGrids && recordsOf(ownerAtom).empty())
         return 1;
-    if (m_pSave) // the handler of its event goes on
+    if (m_pSave) // the handler of its event saves, too
         m_pSave->commit();
     RecordSave save(m_document, operation);
     int result = save.run();
@@ -283,7 +284,7 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
         for (TableMaster *table : m_document.getDBMaster()->all<TableMaster>())
             table->record().endEvent();
     }
-    // What follows the button in the no-code processing asks for it. Steps of that event may have used the name.
+    // The no-code steps behind a save button read the result. Those of the event may have used the same name.
     m_document.PMVariable().setAt(PMVariableName::SaveResult, result == failed ? "0" : "1");
     if (result == failed || operation == RecordOperation::SaveAndKeep)
         return result;

@@ -32,9 +32,8 @@ int RecordSave::run()
     for (TableMaster *table : master.all<TableMaster>())
         table->record().beginSave();
     FormTransaction transaction(m_document);
-    if (transaction.isJSONServer())
-        transaction.openTransXMgr();
-    if (m_document.getTransXMgr()) // else whoever began it ends it
+    transaction.openTransXMgr();
+    if (m_document.getTransXMgr()) // a script ends its own transaction by itself
         m_transaction = master.sharedTransXMgr();
 
     LocalTransaction files;
@@ -89,9 +88,8 @@ int RecordSave::savePages()
 
 bool RecordSave::commit()
 {
-    FormTransaction transaction(m_document);
-    const bool isKept = !(m_transaction && m_transaction->isRolledBack()) &&
-                        (!transaction.isJSONServer() || transaction.onAutoTransCommit());
+    const bool isRolledBack = m_transaction && m_transaction->isRolledBack();
+    const bool isKept = !isRolledBack && FormTransaction(m_document).onAutoTransCommit();
     if (!std::exchange(m_bWaits, false))
         return m_bIsSaved;
     m_bIsSaved = isKept;
@@ -119,7 +117,9 @@ void RecordSave::finish()
     for (const auto &page : m_document.getViewList()) {
         page->getAtomsWithEmbedded().forEach([&](CAtom *atom) {
             const bool isLost = isUndone(atom->getDBIndex());
-            atom->saveFinished(m_bIsSaved ? SaveOutcome::Saved : isLost ? SaveOutcome::RolledBack : SaveOutcome::Failed);
+            atom->saveFinished(m_bIsSaved ? SaveOutcome::Saved
+                               : isLost   ? SaveOutcome::RolledBack
+                                          : SaveOutcome::Failed);
         });
     }
 }

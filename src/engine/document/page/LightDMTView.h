@@ -33,7 +33,7 @@ public:
     void createView(VudirERer *document);
     void serialize(CArchiveX &archive);
     void createViewHelperList();   // empties the lists that are made from the widgets
-    void addAllAtomToHelperList(); // and fills them
+    void addAllAtomToHelperList(); // fills the lists that are made from the widgets
     void forgetAtom(CAtom *atom);  // a widget that goes leaves every list
 
     VudirERer *getDocument() const { return m_objDoc; }
@@ -49,12 +49,12 @@ public:
 
     // Widgets
     ATypeList *getAtomList() { return &m_objMultiList; } // in file order
-    AtomList getAtomsWithEmbedded() const;               // those and the widgets in the cells of grid tables
+    AtomList getAtomsWithEmbedded() const;               // with those in the cells of grid tables
     CategoryList *getCategoryList() { return &m_categoryList; }
     OperateList *getOperateList() { return &m_operateList; }
     const AtomMap *getProperVarMap();
     const AtomList *getLoadFieldAtomList();   // outside repeating scrolls
-    static CAtom *getScrollAtom(CAtom *atom); // the repeating scroll that holds it, or is it
+    static CAtom *getScrollAtom(CAtom *atom); // the repeating scroll that holds the widget, or the widget itself
     const AtomList *getAtomListInCurrentTabView();
     bool fillDocInfo(CDocInfo &info);
 

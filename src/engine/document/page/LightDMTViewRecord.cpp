@@ -155,12 +155,11 @@ int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
         emptyAtomList(nullptr, SpareReferenced);
 
     Loaded loaded;
-    AtomList unnamedLists; // whose record the form does not name now
+    AtomList unnamedLists; // lists whose record the form does not name now
     const FollowingRecords followers(m_objDoc);
     for (const MultiList &group : groups) {
         // The form loads those that follow later, when their keys are known, and moves only the first one.
-        const bool isFollower =
-            followers.contains(group) || (isMove && followers.isFurtherKey(*group.getAt(0)));
+        const bool isFollower = followers.contains(group) || (isMove && followers.isFurtherKey(*group.getAt(0)));
         if (isFollower && loaded.result == -1)
             loaded.result = 1;
         if (isFollower || !isKeyed(group, loaded)) {
