@@ -11,7 +11,7 @@ public:
     virtual FormController &form() = 0;
     virtual int pageNumber() const = 0;
 
-    // It is about to be seen: it takes the page master and a navigation bar. false after a message: it cannot be read.
+    // Before the page is seen: it takes the page master and a navigation bar. false after a message: it cannot be read.
     [[nodiscard]] virtual bool prepare() = 0;
     virtual void closePage() = 0; // ends its form and forgets the book, which stays open
 };

@@ -107,7 +107,7 @@ EBookNavigationBar *FolbryPageManager::getNavigationView(BookPage &page)
 
 bool FolbryPageManager::moveToPage(int page)
 {
-    if (isOtherPage(page)) { // it takes the place of a turn that is under way
+    if (isOtherPage(page)) { // the jump takes the place of a turn that is under way
         const bool isProcess = m_bProcess;
         plat::TextBox::leaveAll(m_pageView.view());
         m_pageView.cancelTurn();
@@ -146,7 +146,7 @@ void FolbryPageManager::didFinishAnimating(bool completed)
     if (completed) {
         completeTurn(incoming);
     } else {
-        if (m_pCurrentPage->prepare()) // it takes the master back
+        if (m_pCurrentPage->prepare()) // the page takes the master back
             m_pageView.setCurrentVC(m_pCurrentPage);
         if (incoming != m_pBufferPage)
             close(incoming);

@@ -21,7 +21,7 @@ public:
     double getBookBottomCoverViewHeight() const
     {
         return m_dBookBottomCoverViewHeight;
-    } // above and below a centred one
+    } // of the strips above and below a centred page
 
     void viewLoaded() override;
     int orientations() const override { return m_nOrientation == 3 ? Landscape : Portrait; }

@@ -13,7 +13,7 @@ const QLatin1String pageMark("<#>");
 const QLatin1String totalMark("<##>");
 constexpr double largestPicture = 2560 * 1600; // square units of a form; a larger page slides out without its master
 
-// Touches beside its widgets belong to the page.
+// Holds the master's widgets. Touches beside them belong to the page.
 class Layer : public plat::View
 {
 public:

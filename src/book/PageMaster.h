@@ -32,5 +32,5 @@ private:
     std::shared_ptr<VudirERer> m_pDocument;
     std::vector<NumberSquare> m_pageSquares;
     QPointer<plat::View> m_pMasterView; // belongs to the page that shows it
-    QPointer<plat::View> m_pPicture;    // likewise
+    QPointer<plat::View> m_pPicture;    // belongs to the page that shows it
 };

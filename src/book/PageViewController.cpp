@@ -129,7 +129,7 @@ void PageViewController::beginTurn(Page page, Direction direction, std::function
     m_direction = direction;
     m_done = std::move(done);
     view()->insert(screenOf(m_pIncoming).view(), 0);
-    screenOf(m_pIncoming).view()->takesTouches = false; // it has neither its record nor its script yet
+    screenOf(m_pIncoming).view()->takesTouches = false; // the new page has neither its record nor its script yet
     place(0);
 }
 
@@ -170,7 +170,7 @@ void PageViewController::endTurn(bool completed)
     screenOf(m_pShown).view()->takesTouches = true;
     const Page gone = std::exchange(m_pIncoming, nullptr);
     const auto done = std::exchange(m_done, {});
-    plat::Turn::discard(gone); // one of its own handlers may be running
+    plat::Turn::discard(gone); // a handler of the page may be running
     if (completed)
         screenOf(gone).didHide();
     takeOut(gone);

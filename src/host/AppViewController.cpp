@@ -193,7 +193,7 @@ void AppViewController::createTopModelView(const QString &formPath)
     const auto forms = m_forms; // close handlers may open others
     for (auto i = forms.rbegin(); i != forms.rend() && !isStaying; ++i) {
         const auto form = i->lock();
-        if (!form || !form->presenter()) // it slides away already
+        if (!form || !form->presenter()) // the form slides away already
             continue;
         below = form->presenter()->weak_from_this();
         isStaying = (form->isOpen() && form->ModelPath() == path) || !form->closeForHost();

@@ -19,7 +19,7 @@ public:
 
     static AppViewController *hostOf(plat::Controller *screen); // nullptr: that screen belongs to no app
 
-    void preferGivenForm() { m_bPrefersGivenForm = true; } // to the one that the package names
+    void preferGivenForm() { m_bPrefersGivenForm = true; } // the caller's start form counts before the package's
     std::shared_ptr<AppSetting> sharedSetting() const { return m_pAppSetting; }
     void openFindedModel();
     void setIsServerChanged(); // the next login drops the old session first
@@ -37,7 +37,7 @@ public:
 
 private:
     void start();
-    void tellScript(); // that the server has accepted the user
+    void tellScript(); // the server has accepted the user
     void loginAgain();
     void askForLogin(const std::function<void(bool)> &answered);
     void firstFormOpened(ModelViewController *opened); // nullptr: it could not be opened
@@ -52,6 +52,6 @@ private:
     QString m_strPassword;
     bool m_bLoginSuccess = false;
     bool m_bStarted = false;
-    std::vector<std::weak_ptr<ModelViewController>> m_forms; // in order of opening; those inside others don't count
+    std::vector<std::weak_ptr<ModelViewController>> m_forms; // in order of opening; forms inside others don't count
     plat::Calls m_calls;
 };

@@ -33,7 +33,7 @@ void BookPageController::closePage()
     m_pBook = nullptr;
     if (!isLoaded())
         return;
-    view()->takesTouches = false; // its bar and its list would call the book
+    view()->takesTouches = false; // the page's bar and list would call the book
     document()->closeModel();
 }
 
@@ -64,7 +64,7 @@ void BookPageController::viewLoaded()
     m_pBook->setScreenAlign();
     m_dCoverHeight = m_pBook->getBookBottomCoverViewHeight();
     views()->setPageMaster(m_pBook->pageManager().pageMasterInfo());
-    document()->initAtomControl(); // it is seen while it slides in, but starts only when it has arrived
+    document()->initAtomControl(); // the page is seen while it slides in, but starts only when it has arrived
 }
 
 void BookPageController::start()
@@ -89,11 +89,11 @@ bool BookPageController::loadVudirERer()
 void BookPageController::showNavigationBar()
 {
     if (m_pNavigationBar)
-        m_pNavigationBar->remove(); // it may have been folded on another page since
+        m_pNavigationBar->remove(); // the bar may have been folded on another page since
     m_pNavigationBar = m_pBook->pageManager().getNavigationView(*this);
     if (m_dCoverHeight == 0)
         return;
     const QRectF place = m_pNavigationBar->frame();
-    const double strip = viewOrientation() == 3 ? m_dCoverHeight : 0; // upright it stays on the lower one
+    const double strip = viewOrientation() == 3 ? m_dCoverHeight : 0; // on an upright page the lower strip holds it
     m_pNavigationBar->setFrame(place.translated(0, -strip - place.height()));
 }

@@ -31,6 +31,6 @@ private:
 
     BookViewController *m_pBook; // nullptr once the page is closed
     int m_nPageNumber;
-    double m_dCoverHeight = 0; // of the black strips above and below it
+    double m_dCoverHeight = 0; // of the black strips above and below the page
     QPointer<plat::View> m_pNavigationBar;
 };

@@ -45,7 +45,7 @@ private:
     FormRequest m_request; // for each page
     QString m_strFolder;
     std::weak_ptr<plat::Controller> m_host;
-    std::shared_ptr<AppSetting> m_pFormApp; // that has opened the book; nullptr: the book is an app of its own
+    std::shared_ptr<AppSetting> m_pFormApp; // the app that has opened the book; nullptr: the book is an app of its own
     std::shared_ptr<FrameAttrib> m_pFrame;
     QList<int> m_fonts;
     bool m_bOpen = false;

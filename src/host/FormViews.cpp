@@ -80,7 +80,7 @@ FormViews::~FormViews()
     }
 }
 
-// In units of the form. Widgets may stand in the strip that the status bar takes from the form's height.
+// The height in units of the form. Widgets may stand in the strip that the status bar takes from the form's height.
 double FormViews::pageHeight() const
 {
     const FrameAttrib &frame = *m_document.getFrameAttrib();
@@ -226,6 +226,6 @@ void FormViews::makeQuickLinkAreaView(const QRectF &place)
     if (area.bottom() > m_dBottom)
         area.moveBottom(m_dBottom - gap);
     VxUIView *links = addBar(area);
-    links->setBackground(Qt::transparent); // it floats over the form
+    links->setBackground(Qt::transparent); // the strip floats over the form
     m_document.setUIViewQuickLink(links, 0);
 }

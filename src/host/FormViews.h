@@ -19,7 +19,7 @@ public:
     FormViews(VudirERer &document, plat::View &root, bool isEmbedded);
     ~FormViews() override;
     Q_DISABLE_COPY(FormViews)
-    void showWidgets(); // which ask for the sizes here while they take their places
+    void showWidgets(); // the widgets ask here for sizes while they take their places
 
     plat::ScrollView *scrollView() const { return m_pScrollView; }
     double initialScale() const { return m_dScale; } // screen points for one unit of the form

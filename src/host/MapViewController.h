@@ -6,7 +6,7 @@
 class MapViewController : public ClosableScreen
 {
 public:
-    void setAddress(const QString &address) { m_strAddress = address; } // before it shows
+    void setAddress(const QString &address) { m_strAddress = address; } // before the screen shows
 
 private:
     void fill(plat::View &room) override;

@@ -169,7 +169,7 @@ void ModelViewController::didShow()
 {
     if (!m_pOuter)
         keepScreenOn(m_pDocument->getFrameAttrib()->isKeepScreenOn());
-    if (m_pDocument->modelStatus() == VudirERer::Closed) { // while it slid in, or another screen lay over it
+    if (m_pDocument->modelStatus() == VudirERer::Closed) { // the form closed while it slid in, or below another screen
         closeCovered();
         return;
     }
@@ -200,7 +200,7 @@ void ModelViewController::load()
 void ModelViewController::didHide()
 {
     keepScreenOn(false);
-    limitShownWaits(0); // one that was covered before it showed starts only when it is in front
+    limitShownWaits(0); // a form that was covered before it showed starts only when it is in front
 }
 
 int ModelViewController::orientations() const
@@ -348,7 +348,7 @@ void ModelViewController::leave()
         std::erase_if(m_pOuter->m_embedded, [this](const auto &form) { return form.get() == this; });
         return;
     }
-    if (m_bLeavesWithHost || presented()) // what it has opened since stays; didShow() comes when that has gone
+    if (m_bLeavesWithHost || presented()) // a screen that it has opened stays; didShow() comes when that has gone
         return;
     AppHost *host = pAppViewController();
     if (host && dynamic_cast<AppViewController *>(presenter())) // the app's first form

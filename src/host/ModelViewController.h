@@ -27,23 +27,23 @@ class ModelViewController : public plat::Controller,
 public:
     // Finds, reads and shows the form. nullptr after a message: there is no such form, or it cannot be read.
     static ModelViewController *openModel(const FormRequest &request);
-    static QString findModel(const QString &name, const QString &appId); // its file, "": there is none
+    static QString findModel(const QString &name, const QString &appId); // the form's file, "": there is none
     static void tellNoForm(const QString &name);
-    static ModelViewController *formOf(plat::Controller *screen); // itself, or the page of a book; else nullptr
+    static ModelViewController *formOf(plat::Controller *screen); // the screen, or the page of a book; else nullptr
 
     ModelViewController(FormRequest request, const QString &path, AppViewController *host);
     ~ModelViewController() override;
 
     const std::shared_ptr<VudirERer> &vudirERer() const { return m_pDocument; }
     void setParameterToInputEndEvent(const QString &text);
-    void setStartParameter(const QString &text) { m_strStartParameter = text; } // the same, once the form is loaded
-    bool isLoadedForm() const { return m_bReady; }                              // its start sequence is over
+    void setStartParameter(const QString &text) { m_strStartParameter = text; } // told once the form is loaded
+    bool isLoadedForm() const { return m_bReady; }                              // the start sequence is over
     void closeInFront(); // this form or one that lies over its page, if that agrees
     void backKeyPressed() override;
 
     static constexpr double closingTime = 0.5; // seconds in which a form that closes may still finish its work
     bool isOpen() const;
-    bool closeForHost();       // the host takes it off the screen. false: it wants to stay
+    bool closeForHost();       // the host takes the form off the screen. false: it wants to stay
     void exitAppForLauncher(); // ends the program
 
     plat::Controller *screen() override { return this; }
@@ -80,9 +80,9 @@ public:
 
 protected:
     [[nodiscard]] bool loadDocument();
-    virtual void start(); // at its first showing
+    virtual void start(); // at the form's first showing
     void load();
-    virtual void closeCovered(); // its form has closed while another screen lay over it
+    virtual void closeCovered(); // the form has closed while another screen lay over it
     FormViews *views() const;    // nullptr while there is nothing on the screen
 
 private:
@@ -112,8 +112,8 @@ private:
     bool m_bStarted = false;
     bool m_bLoaded = false;
     bool m_bReady = false;
-    bool m_bLeavesWithHost = false; // the host takes it off the screen
+    bool m_bLeavesWithHost = false; // the host takes the form off the screen
     int m_nWaits = 0;               // calls of showWaitView() without their hideWaitView()
-    int m_nShownWaits = 0; // those that the busy indicator counts: a script may switch it off and on between them
+    int m_nShownWaits = 0; // waits that the busy indicator counts: a script may switch it off and on between them
     plat::Calls m_calls;
 };

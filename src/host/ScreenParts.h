@@ -23,6 +23,6 @@ struct ScreenParts
     std::function<std::shared_ptr<plat::Controller>()> makeStore;
 
     static ScreenParts &instance();
-    static void showMarketView(plat::Controller &from); // that screen turns over, and the store comes up
+    static void showMarketView(plat::Controller &from); // `from` turns over, and the store comes up
     static void flipAndPresent(plat::Controller &from, std::shared_ptr<plat::Controller> next);
 };

@@ -113,7 +113,7 @@ QString UserLoginManager::address(const char *jsonService, const char *service) 
 void UserLoginManager::loadGlobalInfo()
 {
     QString service = address("/GlobalInfoService.do", "/ups/PortalGlobalInfoService.do");
-    if (!m_pAppSetting->isJSONServer()) // which knows the session by its cookie
+    if (!m_pAppSetting->isJSONServer()) // a JSON server knows the session by its cookie
         service += ";jsessionid=" + m_pAppSetting->getJsessionid();
     HttpLib http;
     PropertyLib values;

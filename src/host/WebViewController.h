@@ -6,7 +6,7 @@
 class WebViewController : public ClosableScreen
 {
 public:
-    void setUrlString(const QString &address) { m_strAddress = address; } // before it shows
+    void setUrlString(const QString &address) { m_strAddress = address; } // before the screen shows
 
 private:
     void fill(plat::View &room) override;

@@ -13,7 +13,7 @@ class Controller;
 // chosen.
 struct LauncherParts
 {
-    std::function<void(VeltraViewController &home)> openStore, openMembership; // these end with home.showTab()
+    std::function<void(VeltraViewController &home)> openStore, openMembership; // both end with home.showTab()
     std::function<std::shared_ptr<plat::Controller>()> makeBookSettings;
 
     static LauncherParts &instance();

@@ -16,7 +16,7 @@ namespace {
 constexpr double appHeight = 64;
 constexpr double margin = 16;
 
-// Never empty, and short enough to leave room for a question below it.
+// The app's name: never empty, and short enough to leave room for a question below it.
 QString nameOf(const AppSetting &app)
 {
     static constexpr int mostLetters = 80;

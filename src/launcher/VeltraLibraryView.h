@@ -27,7 +27,7 @@ private:
     void rowTapped(plat::Table &table, int row) override;
     void askToRemove(const AppSetting &app);
 
-    VeltraViewController &m_home; // whose main area this view fills
+    VeltraViewController &m_home; // this view fills its main area
     plat::Table *m_pTable;
     plat::Label *m_pEmpty; // shows when the list is empty
     bool m_bBooks = false;

@@ -32,7 +32,7 @@ public:
     void layout() override;
 
 protected:
-    plat::Label *m_title = nullptr; // both belong to this view; nullptr without a title bar
+    plat::Label *m_title = nullptr; // belongs to this view, as the button does; nullptr without a title bar
     plat::Button *m_backButton = nullptr;
     int m_nYPos = 0; // the next free place
 };

@@ -61,7 +61,7 @@ void AnimationBase::start()
     const bool wasExit = m_bAnimationExit;
     setAvatar();
     play();
-    if (m_bAnimationExit == wasExit) // else it has ended at once, and a script has closed the form
+    if (m_bAnimationExit == wasExit) // play() may end the animation at once, and a script close the form
         playTTS();
 }
 
@@ -123,7 +123,7 @@ void AnimationBase::setIsAnimationExit(bool isExit)
     }
 }
 
-// For the kinds
+// For the kinds of animation
 
 void AnimationBase::adoptHelper(const std::shared_ptr<AnimationBase> &helper)
 {

@@ -26,20 +26,20 @@ public:
     AnimationBaseAttrib &attrib() const { return *m_pAnimationAttrib; }
     void setAnimationManager(AnimationManager *manager) { m_pAnimationManager = manager; }
     QString toString() const;           // the name by which scripts start it
-    void forgetAtom(const CAtom *atom); // the widget goes
+    void forgetAtom(const CAtom *atom); // called when the widget goes
 
     // setAvatar(), play() and playTTS(). An animation that ends inside play() cannot start itself again from there.
     void start();
     void setAvatar();
     virtual void play();    // the sound effect
     virtual void playTTS(); // the attached speech
-    virtual void stop();    // both of them, and what afterSound() waits with
+    virtual void stop();    // ends the sound effect, the speech and a call that afterSound() holds back
     virtual void pause() {}
     virtual void resume() {}
     bool playingSound() const;
 
     bool isAnimationExit() const { return m_bAnimationExit; }                 // stopped for good
-    void setIsAnimationExit(bool isExit);                                     // its helpers too
+    void setIsAnimationExit(bool isExit);                                     // sets it for the helpers as well
     bool isMakeFromAnimationUnit() const { return m_bMakeFromAnimationUnit; } // a helper of another animation
 
     // The members of a group, else the widget itself; none for nullptr.
@@ -51,17 +51,17 @@ protected:
     void adoptHelper(const std::shared_ptr<AnimationBase> &helper);
 
     void initAnimationArray(); // finds the targets of a new run
-    // Those of the present run. A widget that has gone since reads as nullptr.
+    // The targets of the present run. A widget that has gone since reads as nullptr.
     const std::vector<WeakPointer<CAtom>> &arrayAnimationTragets() const { return m_arrayAnimationTragets; }
 
-    // Calls at once when no sound effect plays or when it has no end, else when it has ended.
+    // Calls when the sound effect has ended, or at once when none plays or when it has no end.
     void afterSound(std::function<void()> call);
     // Ends the sound effect, turns the page and raises the end events. Nothing for a helper, or when stopped for good.
-    // Scripts run in it: they may stop this animation, start it again, remove widgets or close the form.
+    // The scripts of these events may stop this animation, start it again, remove widgets or close the form.
     void didFinshAnimation();
     void finishAndChain(); // didFinshAnimation(), then the animations that follow this one
 
-    plat::Calls m_calls; // for the kinds; this class neither adds nor cancels any
+    plat::Calls m_calls; // for the kinds of animation; this class neither adds nor cancels any
 
 private:
     VudirERer *document() const; // of the target

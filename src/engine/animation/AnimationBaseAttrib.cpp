@@ -63,7 +63,7 @@ void AnimationBaseAttrib::serialize(CArchiveX &archive)
         bSoundEndWithAnimation = logged("Base#bSoundEndWithAnimation", archive.toBoolean());
         nSoundPlayCount = logged("Base#nSoundPlayCount", archive.toInt());
     } else {
-        nSoundPlayCount = 1; // with 0 it would sound without end
+        nSoundPlayCount = 1; // with 0 the sound effect would sound without end
     }
     if (version >= 104)
         nMovePageDelayTime = logged("Base#nMovePageDelayTime", archive.toInt());

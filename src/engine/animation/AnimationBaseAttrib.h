@@ -32,7 +32,7 @@ public:
     int nAnimationIndex = 0; // the number by which others follow it; its name shows one more
     int triggerType = 0;
     int triggerDetailType = 0;      // see AnimationManager
-    int nTriggerAnimationIndex = 0; // the one that it runs after or with
+    int nTriggerAnimationIndex = 0; // the animation that this one runs after or with
 
     double nAnimationSpeed = 0; // milliseconds of one run; 0: goes straight to its end
     int nBeginTime = 0;         // seconds before the start
@@ -50,7 +50,7 @@ public:
 
     int nMovePage = 0; // at the end: -2 back, -1 on, a number that page
     int nMovePageDelayTime = 0;
-    QList<int> listWithEndAnimation; // those that stop when this one ends
+    QList<int> listWithEndAnimation; // animations that stop when this one ends
     QMap<int, QString> globalVarDic; // names of the app's global values by what they set
 
     int nAvatarIndex = 0;

@@ -19,7 +19,7 @@ enum class AnimationKind {
     Flip = 10,
     Appear = 11,
     Disappear = 12,
-    Shake = 13, // this and the next one only as a widget's own effect
+    Shake = 13, // Shake and Uprise: only as a widget's own effect
     Uprise = 14,
     Metronome = 15,
     AtomExecute = 16,

@@ -139,7 +139,7 @@ void AnimationManager::playAll(const Condition &condition)
         animation->start();
 }
 
-// Those that run with the animation, and with them in turn. Each is started once: they may name each other.
+// Adds what runs with the animation, and what runs with that in turn. Each is started once: they may name each other.
 void AnimationManager::addCompanions(AniList &started, const AnimationBase &animation) const
 {
     for (const auto &other : m_aniList) {

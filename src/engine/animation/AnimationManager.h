@@ -33,7 +33,7 @@ public:
     // Starting; what is to run with an animation starts with it.
     virtual void playWithTriggerAtom(CAtom *atom, int triggerDetail);
     virtual void playWithTriggerDetailType(int triggerDetail);
-    void playWithTriggerAnimationIndex(int animationIndex); // that animation has ended
+    void playWithTriggerAnimationIndex(int animationIndex); // the animation with that index has ended
     void playWithTriggerAnimationName(const QString &name);
 
     // Ending; a stopped animation starts no other one.

@@ -38,7 +38,7 @@ void AtomExecuteAnimation::beginPass()
     m_nRepeatCount = m_listExecuteAtom.isEmpty() ? 0 : m_nRepeatCount - 1;
 }
 
-// A loop, since a widget may report its end from inside its job, and that for any number of passes.
+// Works in a loop, since widgets may report their end from inside their job, for any number of passes.
 void AtomExecuteAnimation::actionAtomExecute()
 {
     if (m_bAdvancing)

@@ -22,7 +22,7 @@ private:
     const AtomExecuteAnimationAttrib &m_record;
     QList<WeakPointer<CAtom>> m_listExecuteAtom; // still to run in this pass
     int m_nRepeatCount = 0;                      // passes still to begin
-    int m_nStep = 0;                             // tells the report that is awaited from those of earlier starts
+    int m_nStep = 0;                             // tells the awaited report from those of earlier starts
     bool m_bAwaitsReport = false;
     bool m_bAdvancing = false;
 };

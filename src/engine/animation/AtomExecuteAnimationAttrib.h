@@ -9,5 +9,5 @@ class AtomExecuteAnimationAttrib : public AnimationBaseAttrib
 public:
     void serialize(CArchiveX &archive) override;
 
-    QString m_strAtomPropervar = ""; // their variable names, with commas between
+    QString m_strAtomPropervar = ""; // the widgets' variable names, with commas between
 };

@@ -16,7 +16,7 @@ void LayerAnimation::stop()
         if (view)
             takeOver(*view);
     }
-    resume(); // or nothing would ever move in these views again
+    resume(); // in a paused view nothing would ever move again
 }
 
 void LayerAnimation::pause()
@@ -31,7 +31,7 @@ void LayerAnimation::resume()
         view->resume();
 }
 
-// Other motions on the view go on adding their part by themselves.
+// Takes over only what this motion changes: other motions on the view go on adding their part.
 void LayerAnimation::takeOver(plat::View &view)
 {
     const plat::Pose with = view.shown().pose;

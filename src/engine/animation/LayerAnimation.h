@@ -57,7 +57,7 @@ private:
     const QString m_strName;
     const QString m_strLogPrefix;
     const Reach m_reach;
-    QList<QPointer<plat::View>> m_animatedViews; // those of the targets, or their masks
+    QList<QPointer<plat::View>> m_animatedViews; // the views of the targets, or their masks
     Phase m_phase = Phase::Ended;
     std::shared_ptr<LayerAnimation> m_pHelper;
 };

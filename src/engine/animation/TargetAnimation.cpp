@@ -68,7 +68,7 @@ void TargetAnimation::animationEndProcess()
         setHidden(*atom, endsHidden());
         plat::View *view = atom->getOwnView();
         if (view && attrib().animationMajorType == Disappears)
-            removeFrom(*view); // or the widget would stay out of sight when it comes back in another way
+            removeFrom(*view); // the last picture would keep the widget out of sight when something else shows it
     }
     targetsDidEnd();
     finishAndChain();

@@ -24,17 +24,17 @@ protected:
     virtual void playSound() { AnimationBase::play(); }
     virtual void runAnimation() = 0;
     virtual void runZeroSpeedAnimation() { animationEndProcess(); }
-    virtual QList<CAtom *> targets() const; // those that are still there
+    virtual QList<CAtom *> targets() const; // without widgets that have gone
     virtual bool endsHidden() const;
 
     void showTargets();                      // when it starts
     virtual void animationEndProcess();      // hides or shows the targets, raises the events, starts what follows
-    virtual void targetsDidEnd() {}          // before the events
-    virtual void removeFrom(plat::View &) {} // the last picture that stays
+    virtual void targetsDidEnd() {}          // called before the events
+    virtual void removeFrom(plat::View &) {} // takes away the last picture that stays
 
-    // The call for others to keep. It does nothing once the animation was stopped or played anew, or has gone.
+    // Wraps a call for others to keep: it does nothing once the animation was stopped or played anew, or has gone.
     std::function<void()> duringThisPlay(std::function<void()> call);
-    void after(double seconds, std::function<void()> call); // likewise
+    void after(double seconds, std::function<void()> call); // within this play only
 
 private:
     void setHidden(const CAtom &atom, bool hidden) const;

@@ -146,10 +146,10 @@ bool AppInstaller::replace(const QString &appId, const QString &newFolder)
         return false;
     }
     FileLib::remove(asideOf(appId));
-    // What this version doesn't name as its database stays saved: a later one may have it again.
+    // Databases that this version doesn't name stay saved: a later version may have them again.
     for (const QString &name : localDatabases(appId))
         removeDatabase(backup.filePath(name));
-    QDir().rmdir(backup.path()); // when it is empty
+    QDir().rmdir(backup.path()); // leaves a folder that is not empty
     return true;
 }
 

@@ -18,7 +18,7 @@ public:
     static bool isAppId(const QString &text);               // can be the name of an app's folder
     // Copies the app's databases to where the next installation finds them.
     [[nodiscard]] static bool saveLocalDatabases(const QString &appId);
-    static void forgetLocalDatabases(const QString &appId); // which an interrupted installation may have left
+    static void forgetLocalDatabases(const QString &appId); // after an interrupted installation that may have left some
     static void repair(const QString &appId); // puts the app back that an interrupted installation had set aside
     static QStringList interruptedUpdates();  // the apps that repair() has something to do for
     static void removeFolder(const QString &appId);

@@ -94,7 +94,7 @@ bool forget(const QString &appId)
 std::vector<std::shared_ptr<AppSetting>> AppManager::getInstalledList(bool books)
 {
     std::vector<std::shared_ptr<AppSetting>> answer;
-    const QString folder = getAppsPath() + '/'; // once: it is made where it is missing
+    const QString folder = getAppsPath() + '/'; // asked once, since the call makes a missing folder
     for (const Entry &entry : entries("isbook = ?", {books ? 1 : 0})) {
         const QString &appId = entry.setting->appId();
         if (FileLib::exists(folder + appId) || FileLib::exists(entry.file))
@@ -111,7 +111,7 @@ std::shared_ptr<AppSetting> AppManager::getInstalledApp(const QString &appId)
         return nullptr;
     AppInstaller::repair(appId);
     if (!FileLib::exists(folderOf(appId))) {
-        const std::vector<Entry> known = entries("id = ?", {appId}); // it keeps what the market told of the app
+        const std::vector<Entry> known = entries("id = ?", {appId}); // keeps what the market told of the app
         if (known.empty() || !FileLib::exists(known.front().file) ||
             !AppInstaller().install(known.front().file, appId, true))
             return nullptr;
@@ -204,7 +204,7 @@ QString AppManager::getAppsPath()
 {
     const QString path = FileLib::getDocumentsDirectory() + "/apps";
     QDir().mkpath(path);
-    return path; // also when it cannot be made: other paths begin with it
+    return path; // answered even if the folder cannot be made: other paths begin with it
 }
 
 QString AppManager::getRegistryDatabasePath()

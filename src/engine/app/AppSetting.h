@@ -134,7 +134,7 @@ private:
         QString jsessionid;
         LoggedinUserData user;
     };
-    std::shared_ptr<const AppSetting> m_pOpener; // of a copy: the global script looks at it
+    std::shared_ptr<const AppSetting> m_pOpener; // only in a copy: the app's own settings, for the global script
     BookmarkManager m_bookmarkManager;
     std::shared_ptr<Shared> m_pShared = std::make_shared<Shared>();
 

@@ -23,7 +23,7 @@ private:
     struct Visit
     {
         QDateTime opened;
-        QDateTime closed; // invalid while it is open
+        QDateTime closed; // invalid while the form is open
     };
     struct Model
     {

@@ -44,6 +44,6 @@ struct MarketAppInfo
     QString function{};
     QString merit{};
     QString dvTool{};   // "Zorel": a package, "zip": several in one, "IPA": an app of the system
-    QString marketID{}; // of the member market that offers it
+    QString marketID{}; // of the member market that offers the app
     Status status = NotInstalled;
 };

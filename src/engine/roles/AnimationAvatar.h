@@ -8,5 +8,5 @@ class AnimationAvatar
 public:
     virtual ~AnimationAvatar() = default;
 
-    virtual void setAvatarGIF(const QString &name) = 0; // the picture that it shows while the animation runs
+    virtual void setAvatarGIF(const QString &name) = 0; // the avatar's picture while the animation runs
 };

@@ -10,7 +10,7 @@ public:
     struct Source
     {
         bool bIsAudioMemory = false; // reads the text of another widget aloud, in place of a recording
-        QString selectAtomName = ""; // that widget
+        QString selectAtomName = ""; // variable name of the widget that is read aloud
         QByteArray wavData{};        // the recording that the page carries
         bool isChangedPathByScript = false;
         QString voiceFilePath = ""; // of the recording that a script has chosen; the widget has checked the path

@@ -11,7 +11,7 @@ class View;
 // Which files the user may choose from, and what happens with the chosen one.
 struct FileRequest
 {
-    QString folder; // and all below it
+    QString folder; // the list shows this folder and all below it
     QString filter; // extensions separated by ","; "": every file
     QString title;
     plat::View *parent = nullptr;                    // the list covers it below the status bar

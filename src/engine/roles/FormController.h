@@ -54,5 +54,5 @@ public:
     virtual void makeQuickLinkAreaView(CAtom *group) = 0;
     virtual void addButtonAtOptionMenu(Action *button) = 0;
     virtual void ativeToolbarButtonForOptionMenu() = 0;
-    virtual PageTurner *pPageManager() const = 0; // of the book whose page the form is; nullptr: it is none
+    virtual PageTurner *pPageManager() const = 0; // of the book that the form is a page of; nullptr: it is none
 };

@@ -9,5 +9,5 @@ class LevelTile
 {
 public:
     virtual ~LevelTile() = default;
-    virtual plat::View *SubView() const = 0; // nullptr: it is not on the screen
+    virtual plat::View *SubView() const = 0; // nullptr: the tile is not on the screen
 };

@@ -6,5 +6,5 @@ class OpenInput
 {
 public:
     virtual ~OpenInput() = default;
-    virtual void finishInput() = 0; // what is there becomes the widget's value
+    virtual void finishInput() = 0; // makes what was entered so far the widget's value
 };

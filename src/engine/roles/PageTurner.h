@@ -9,5 +9,5 @@ public:
     virtual int nTotalPages() const = 0;
     virtual bool moveToPage(int page) = 0;
     virtual bool moveNextPage() = 0; // refused while a page turns
-    virtual bool movePrevPage() = 0; // likewise
+    virtual bool movePrevPage() = 0; // refused while a page turns
 };

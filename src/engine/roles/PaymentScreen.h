@@ -11,7 +11,7 @@ class PaymentScreen
 public:
     virtual ~PaymentScreen() = default;
     virtual void reloadWebpageURL(const QString &address) = 0;
-    virtual void didRecievedZorelResult(const QString &result) = 0; // the form that shows the outcome
+    virtual void didRecievedZorelResult(const QString &result) = 0; // the outcome, or the form that shows it
 
     // The hosts of the payment services, which are settings. No other page may steer a payment.
     static bool isPaymentHost(const QUrl &address);

@@ -21,8 +21,8 @@ class PlaceWidget
 {
 public:
     virtual ~PlaceWidget() = default;
-    virtual std::optional<Place> getAddress() const = 0; // nothing until it has found one
-    virtual int getDispleyType() const = 0;              // 0: it shows a position, not an address
+    virtual std::optional<Place> getAddress() const = 0; // nothing until the widget has found a place
+    virtual int getDispleyType() const = 0;              // 0: the widget shows a position, not an address
 };
 
 // Finds the position of a Korean address. The library of map widgets sets the real one.

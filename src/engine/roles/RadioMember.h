@@ -15,6 +15,6 @@ public:
     virtual bool isNotDefaultValue() const = 0; // a start that is not checked at first
     virtual void setIsCheckedStatus(bool checked) = 0;
     virtual void setGroupName(const QString &name) = 0;
-    virtual const QList<CAtom *> &getGroupList() const = 0; // all radio buttons of the group, itself too
+    virtual const QList<CAtom *> &getGroupList() const = 0; // all radio buttons of the group, this one too
     virtual void setGroupList(const QList<CAtom *> &radios) = 0;
 };

@@ -20,22 +20,22 @@ public:
     virtual ~RecordFileOwner() = default;
     virtual RecordFile recordFile() const = 0;
 
-    // Its record is saved, and the values stay on the screen for the next one.
+    // The record is saved, and the widget's value stays on the screen for the next record.
     virtual void beginNextRecord() {}
 
     // The file of a record that was loaded; no bytes: it has none.
     virtual void setFileData(const QByteArray &bytes) = 0;
 
     // Only a picture can have an address in place of its bytes, or a thumbnail.
-    virtual bool carriesFile() const { return true; } // false: its field holds a text now, such as an address
-    virtual bool hasRoom() const { return true; }     // false: its field is too short for what it got
-    virtual bool isUnread() const { return false; }   // true: it got no file, which may be stored all the same
+    virtual bool carriesFile() const { return true; } // false: the widget's field holds a text now, such as an address
+    virtual bool hasRoom() const { return true; }     // false: the widget's field is too short for what it got
+    virtual bool isUnread() const { return false; }   // true: the record's file was not loaded, but may be stored
     // A picture that is stored small has the address of the large one in the next column.
     virtual bool createThumbnail() const { return false; }
     virtual void setImageOrgURL(const QString & /*address*/) {}
-    virtual bool isStoredThumbnail() const { return false; } // it shows the small picture, as it was loaded
-    // The field that holds this address.
+    virtual bool isStoredThumbnail() const { return false; } // the widget shows the small picture, as it was loaded
+    // The field that holds the large picture's address.
     virtual QString thumbnailFieldName() const { return ""; }
     virtual int thumbFieldIndex() const { return -1; }
-    virtual bool isThumbnailFieldMaster() const { return false; } // that field is filled through this widget
+    virtual bool isThumbnailFieldMaster() const { return false; } // the thumbnail field is filled through this widget
 };

@@ -23,7 +23,7 @@ class StructDataItems
 {
 public:
     virtual ~StructDataItems() = default;
-    virtual void beginItems() = 0; // those of an earlier reply go; until it is drawn, only the first call counts
+    virtual void beginItems() = 0; // drops an earlier reply's items; until it is drawn, only the first call counts
     virtual void addMemoryHelpItem(const QString &text, int row) = 0; // -1: at the end
 };
 
@@ -33,7 +33,7 @@ class StructDataTable
 public:
     virtual ~StructDataTable() = default;
     virtual void setData(const QString &text, int rowIndex, const QString &itemName) = 0;
-    virtual void limitRows(int count) = 0; // where its rows are records: those behind go
+    virtual void limitRows(int count) = 0; // drops the records behind that many, where the rows are records
 };
 
 // A row scroll whose rows make place for those of a service.
@@ -41,5 +41,5 @@ class StructDataRows
 {
 public:
     virtual ~StructDataRows() = default;
-    virtual void clearContentOfStructData() = 0; // called for every value; it clears once until it is drawn
+    virtual void clearContentOfStructData() = 0; // called for every value; only the first call before a drawing clears
 };

@@ -9,7 +9,7 @@ bool showPageOf(CAtom &atom)
     CAtom *container = atom.getTabViewAtom();
     if (!container)
         return true;
-    const bool slides = isExactly(container, AtomKind::TabView); // then also a page that leaves is in sight
+    const bool slides = isExactly(container, AtomKind::TabView); // a page that slides out is still in sight
     if (!slides && atom.getAtomView() && plat::isInSight(*atom.getAtomView()))
         return true;
     const int page = atom.getViewIndex();

@@ -18,7 +18,7 @@ public:
     virtual double openPageHeight(double now) const { return now; } // of a page that may be closed, and is `now` high
     // A widget on a page needs that much room; -1 or 0: no demand in that direction. Only kinds that scroll give it.
     virtual void setScrollViewContentSize(QSizeF) {}
-    virtual void showPage(int index) = 0; // of the form's page list, if another one is in its place
+    virtual void showPage(int index) = 0; // a page of the form's page list; does nothing when it shows already
 };
 
 // Has the tab views around a widget turn to its page, and other containers open when it is out of sight, which raises

@@ -11,7 +11,7 @@ public:
         double speed = 0;     // seconds from one typed letter to the next, or for one letter to rise
         double delayTime = 0; // seconds before each run
         int runCount = 1;     // 0: without end
-        // Both may be kept and called at any time, also after the animation has gone.
+        // The two calls below may be kept and called at any time, also after the animation has gone.
         std::function<void()> animationWillStart;
         std::function<void()> animationWillStop; // after the last run
     };

@@ -14,7 +14,7 @@ const QString ScriptApp::GlobalName = QStringLiteral("_@Global_");
 
 namespace {
 
-// The documents of the app's scripts belong to its settings, so they only look at these.
+// The documents of the app's scripts belong to its settings, so they only look at the settings.
 template <class Document> std::shared_ptr<Document> makeDocument(AppSetting *setting)
 {
     auto document = makeStored<Document>();
@@ -84,7 +84,7 @@ std::shared_ptr<ScriptServer> ScriptApp::openServiceScriptServer(CScriptDoc *par
     if (!ModelLoader().loadScript(*self, path))
         return nullptr;
     self->setOpen(true);
-    // The script's own symbol would keep it for ever, so it is emptied with the last holder outside.
+    // The script's own symbol would keep the script for ever, so that is emptied with the last holder outside.
     const std::shared_ptr<ScriptServer> server(self.get(), [self](ScriptServer *) { self->dropServiceSymbol(); });
     m_mapGlobalScript[name] = server;
     m_starting.insert(name);

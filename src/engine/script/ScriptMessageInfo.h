@@ -29,7 +29,7 @@ private:
 
     std::weak_ptr<FormExe> m_pFormExe;
     int m_function = -1;  // symbol of the function that showed the box
-    int m_statement = -1; // the statement that showed it
+    int m_statement = -1; // the statement that showed the box
     int m_place = 0;      // of the box within that statement
     QList<int> m_answers; // to all boxes of that statement so far, since it runs from its start each time
     QString m_eventName;

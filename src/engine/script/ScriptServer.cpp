@@ -62,7 +62,7 @@ bool ScriptServer::executeScript(CScriptDoc *document)
 {
     if (!prepare(document))
         return false;
-    const std::shared_ptr<FormExe> script = m_pFormExe; // which may close its own document
+    const std::shared_ptr<FormExe> script = m_pFormExe; // kept here, since the script may close its own document
     script->execute();
     return true;
 }

@@ -64,7 +64,7 @@ void AtomDrag::onPanGesture(plat::Pan &pan)
         moveBy(*view, storedCentre() + m_offset - view->frame().center());
 }
 
-// The front-most of those whose centre is nearer than half the width of the dragged view.
+// The front-most of the widgets whose centre is nearer than half the width of the dragged view.
 CAtom *AtomDrag::findTarget(const plat::View &view) const
 {
     const AtomList *page = m_atom.getAtomList();

@@ -14,11 +14,11 @@ class View;
 class AtomDrag
 {
 public:
-    explicit AtomDrag(CAtom &atom) : m_atom(atom) {} // which holds this as a member
+    explicit AtomDrag(CAtom &atom) : m_atom(atom) {} // the widget holds this object as a member
     ~AtomDrag() { setEnabled(false); }
     Q_DISABLE_COPY(AtomDrag)
 
-    void setEnabled(bool enabled); // again when the widget may have another view
+    void setEnabled(bool enabled); // called again when the widget may have another view
 
 private:
     void onPanGesture(plat::Pan &pan);

@@ -39,5 +39,5 @@ std::string_view className(AtomKind kind); // as the class's line STORED_CLASS h
 
 // All answer false for nullptr.
 bool isA(const CAtom *atom, AtomKind kind);                             // of the class or a subclass
-bool isOneOf(const CAtom *atom, std::initializer_list<AtomKind> kinds); // the same for several
+bool isOneOf(const CAtom *atom, std::initializer_list<AtomKind> kinds); // of one of several classes
 bool isExactly(const CAtom *atom, AtomKind kind);                       // of that very class

@@ -14,7 +14,7 @@ AtomView::AtomView(const QRectF &frame) : View(frame)
 
 void AtomView::refresh(const QRectF &rect)
 {
-    if (!m_pAtom || !m_pAtom->needsRefresh(rect) || isA(m_pAtom, AtomKind::AdvertiseAtom)) // that one draws by itself
+    if (!m_pAtom || !m_pAtom->needsRefresh(rect) || isA(m_pAtom, AtomKind::AdvertiseAtom)) // ads draw by themselves
         return;
     m_pAtom->drawItem();
 }

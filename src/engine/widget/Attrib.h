@@ -30,12 +30,12 @@ public:
 
     // Takes over the design: flags, colours, fonts, layout. A class copies its own members when the source has them.
     virtual void copyStruct(const Attrib *source);
-    // Takes over the design and then, unless the option is DesignOnly, the content. Answers whether that is copied.
+    // Takes over the design and then, unless the option is DesignOnly, the content. Answers whether it was copied.
     virtual bool assignCopy(const Attrib *source, CopyOption copyOption);
 
     const QString &getProperVar() const { return m_strProperVar; } // the widget's variable name
     void setProperVar(const QString &name) { m_strProperVar = name; }
-    const QString &getRefProperVar() const { return m_strRefProperVar; } // the variables that it works with
+    const QString &getRefProperVar() const { return m_strRefProperVar; } // the variables that the widget works with
     void setRefProperVar(const QString &names) { m_strRefProperVar = names; }
     const QString &getOperate() const { return m_strOperate; } // formula text
     void setOperate(const QString &formula) { m_strOperate = formula; }
@@ -105,7 +105,7 @@ protected:
     // The source's drawing resource of that kind, as a key of this record's own form.
     int copyGDIKey(const Attrib &source, int kind) const;
 
-    QString m_strConditionOperate = ""; // records with a condition read both themselves
+    QString m_strConditionOperate = ""; // records with a condition read this and the next one themselves
     CObArray m_oaConditionOperate;
 
 private:

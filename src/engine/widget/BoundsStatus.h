@@ -13,7 +13,7 @@ public:
 
     void serialize(CArchiveX &archive) override;
 
-    const QString &properVar() const { return m_strProperVar; } // variable name of that other widget
+    const QString &properVar() const { return m_strProperVar; } // variable name of the widget that follows
     void setProperVar(const QString &name) { m_strProperVar = name; }
     int boundStatus() const { return m_nBoundStatus; }
     void setBoundStatus(int status) { m_nBoundStatus = status; }

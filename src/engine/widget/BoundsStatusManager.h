@@ -29,6 +29,6 @@ private:
     bool isDone(const CAtom *atom, int status);
     void changeGroup(CAtom *group, const BoundsStatus &boundStatus, double diff);
 
-    const CAtom *m_pOrigin = nullptr; // whose size has changed
+    const CAtom *m_pOrigin = nullptr; // the widget whose size has changed
     std::set<std::pair<const CAtom *, int>> m_done;
 };

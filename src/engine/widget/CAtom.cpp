@@ -38,7 +38,7 @@ void CAtom::letGo(CAtom *atom)
     std::shared_ptr<CAtom> last(atom);
     std::shared_ptr<ISerializeX> form = atom->m_objDoc ? atom->m_objDoc->weak_from_this().lock() : nullptr;
     if (!form)
-        return; // which is going itself, with all that it has
+        return; // the form is going itself, with all its widgets
     atom->leaveForm();
     atom->m_bHasLeft = true;
     plat::Turn::discard(std::move(last));
@@ -123,14 +123,14 @@ CAtom *CAtom::getProperVarAtom(const QString &name)
     return name == getProperVar() ? this : nullptr;
 }
 
-// Its form
+// The form
 
 void CAtom::setDocument(VudirERer *document)
 {
     m_objDoc = document;
     if (document)
         return;
-    // All of these belong to the form.
+    // The members below belong to the form.
     m_objDBMaster = nullptr;
     m_pInformation = nullptr;
     m_pOrderAtom = nullptr;
@@ -217,7 +217,7 @@ void CAtom::hideWaitView()
         controller->hideWaitView();
 }
 
-// Its value: widget classes have one
+// The value: widget classes have one
 
 QString CAtom::getContentString(bool) const
 {
@@ -248,7 +248,7 @@ bool CAtom::setExcelValue(const QList<QStringList> &, int, bool)
 
 void CAtom::showDataOnControl(const VxDataTable *) {}
 
-// Its life
+// Life
 
 void CAtom::setRunmode()
 {

@@ -47,7 +47,7 @@ class ScrollView;
 enum class SaveOutcome {
     Saved,
     Failed,     // the statements that ran stay written
-    RolledBack, // none of them does
+    RolledBack, // none of the statements stays written
 };
 
 // Every widget of a form is an atom: a place on a page, an attribute record with what its designer set, and a script
@@ -76,11 +76,11 @@ public:
     ~CAtom() override;
     void serialize(CArchiveX &archive) override;
     virtual bool copy(const CAtom *source, CopyOption copyOption);
-    // Its last owner has given it up. It leaves its form at once, and the memory when the present event is over, since
+    // The last owner has given the widget up. It leaves its form at once, and the memory after the present event, since
     // the functions that brought us here may still use it.
     static void letGo(CAtom *atom);
     bool hasLeft() const { return m_bHasLeft; }
-    bool hasClosed() const { return m_bClosed || m_bHasLeft; } // with its form: it begins nothing any more
+    bool hasClosed() const { return m_bClosed || m_bHasLeft; } // the widget begins nothing any more
 
     // What the archive gave
 
@@ -92,7 +92,7 @@ public:
     QString getProperVar() const; // the variable name; "" without record, like the next two
     QString getRefProperVar() const;
     QString getOperate() const;
-    CAtom *getProperVarAtom(const QString &name); // itself when that is its name
+    CAtom *getProperVarAtom(const QString &name); // this widget itself when the name is its own
 
     int getOrder() const { return m_nOrder; }
     void setOrder(int order) { m_nOrder = order; }
@@ -105,7 +105,7 @@ public:
     const std::shared_ptr<CObArray> &processing() const { return m_oaProcessing; }
     void setProcessing(const std::shared_ptr<CObArray> &processing) { m_oaProcessing = processing; }
 
-    // Its form
+    // The form
 
     VudirERer *getDocument() const { return m_objDoc; }
     void setDocument(VudirERer *document);                // nullptr: the form goes and the widget stays
@@ -120,14 +120,14 @@ public:
     OrderAtom *getOrderAtom() const { return m_pOrderAtom; }
     void setOrderAtom(OrderAtom *order, bool initAdd); // initAdd: joins the list
     FormController *getUIViewController() const;
-    plat::Controller *screen() const; // on which its form shows; nullptr: on none
-    plat::View *screenView() const;   // for what covers the form; nullptr: the same
+    plat::Controller *screen() const; // the screen that shows the form; nullptr: none
+    plat::View *screenView() const;   // for what covers the form; nullptr: no screen
     int getUIInterfaceOrientation() const;
     void setModelSize(const VxSize &size);
     void showWaitView();
     void hideWaitView();
 
-    // Its value
+    // The value
 
     virtual QString getContentString(bool includePrefix) const;
     virtual void setContentString(const QString &text, bool changeFlag); // changeFlag: by the user
@@ -147,7 +147,7 @@ public:
     bool isRefAtom() const { return m_bIsRefAtom; } // holds a value that the opening form handed over
     void setIsRefAtom(bool isRefAtom) { m_bIsRefAtom = isRefAtom; }
 
-    // Its life
+    // Life
 
     virtual void setRunmode(); // the form starts: sets the run mode and builds the controls
     int getRunmode() const;
@@ -160,13 +160,13 @@ public:
     virtual void saveFinished(SaveOutcome /*outcome*/) {} // it is certain how a save has ended
     virtual void setModelClosing() {}                     // the form is about to close
     void close();                                         // the form closes
-    virtual void closeAtom() {}                           // what the widget ends then
+    virtual void closeAtom() {}                           // ends what the widget has running
     virtual void stopQueue() {}
     virtual void stopSpeechRecognize() {}
     virtual void stopSounds() {}
     virtual void stopAllSounds() {}
-    virtual bool actionAtomExecute(CAtom * /*sender*/) { return true; } // its own job, for a button or an animation
-    virtual void entWineBindatom(bool /*force*/) {}                     // finds the widgets bound to it
+    virtual bool actionAtomExecute(CAtom * /*sender*/) { return true; } // does its own job for a button or an animation
+    virtual void entWineBindatom(bool /*force*/) {}                     // finds the widgets bound to this one
     virtual void prepareSerialSearch() {}
     virtual bool becomeFirstResponder() { return false; }
     virtual bool resignAtom(CAtom * /*nextAtom*/) { return false; } // gives up the keyboard
@@ -187,8 +187,8 @@ public:
     virtual bool hitTestEnded(const plat::Fingers &touches); // true: the touch is used up
     virtual void longPressGesture(plat::Gesture &gesture);
     virtual void onCheckTap();                           // what follows a tap on any widget: its animations
-    bool isTouched(const plat::Fingers &touches) const;  // one of them is on the widget
-    bool takesTouch(const plat::Fingers &touches) const; // the same, and it is neither disabled nor hidden
+    bool isTouched(const plat::Fingers &touches) const;  // one of the touches is on the widget
+    bool takesTouch(const plat::Fingers &touches) const; // a touch on a widget that is neither disabled nor hidden
     void clickEffect(const plat::Finger &touch, plat::View *view) const;
     static void clickEffect(const plat::Finger &touch, plat::View *view, int style, double radius, double zPosition);
 
@@ -199,14 +199,14 @@ public:
     // then: it runs after the handler and is left out, with the steps after it, when the handler answers below 0.
     void raiseEvent(int eventId);
     void raiseEvent(int eventId, const CVarArrayX &args, const std::function<void()> &action = {});
-    // The same for events that also count while another handler of the widget runs, such as a change of its value.
+    // Raises events that also count while another handler of the widget runs, such as a change of its value.
     void raiseNestedEvent(int eventId);
     void raiseNestedEvent(int eventId, const CVarArrayX &args);
 
     virtual int processEvent(int phase, int eventId); // the steps before (0) or after (1); -1: cancelled
     virtual int onCallMsgHandler(int eventId, const CVarArrayX &args); // the handler alone, unguarded
     const CObArray *getCurrentInfo(int phase, int eventId) const;
-    int getScrIndexOfGroupAtomList() const; // -1: its animation group doesn't name it
+    int getScrIndexOfGroupAtomList() const; // -1: the animation group doesn't name the widget
     bool isEventing() const { return m_bEventing; }
     void setEventing(bool eventing) { m_bEventing = eventing; }
 
@@ -233,7 +233,7 @@ public:
     virtual ScriptResult raw_MoveAtom(const CVarArrayX &args, VariantX &value); // Move
 
     int getRealIndex(int index) const;       // a script's position to ours
-    int getRealReturnIndex(int index) const; // and back
+    int getRealReturnIndex(int index) const; // our position to a script's
 
     // Other widgets
 
@@ -257,7 +257,7 @@ public:
     CategoryList *getCategoryList(bool all) const;
     OperateList *getOperateList() const;
 
-    // Its database field
+    // The database field
 
     virtual bool isLoadField() const { return false; } // part of the record's key
     virtual bool canSave() const { return false; }
@@ -285,9 +285,9 @@ public:
     std::vector<std::shared_ptr<CAtom>> collectRefAtom(const QString &references) const;
     bool callReference(const QString &modelName, const std::vector<std::shared_ptr<CAtom>> &refAtomList);
 
-    // Its place
+    // The place
 
-    // Relative to the view that it is drawn in: left and top are 0 once it has a view of its own.
+    // Relative to the view that the widget is drawn in: left and top are 0 once it has a view of its own.
     VxRectangle getRectangle() const;
     VxRectangle getOriginalRectangle() const; // on the page, as loaded; in a list relative to the row
     const VxRectangle &getRectangleForBoundsStatus() const { return m_rc; }
@@ -301,7 +301,7 @@ public:
     const VxSize &getArc() const { return m_szArc; } // size of rounded corners
 
     plat::View *getAtomView() const; // holds the controls: its own view, or that of its list row
-    // Shows nothing but this widget. In a list it is its control; for a designed widget that in the selected row.
+    // A view that shows this widget alone: in a list its control, for a designed widget the one in the selected row.
     plat::View *getOwnView() const;
     void setAtomView(plat::View *view);
     plat::View *getMainView() const { return m_mainView; } // the page's view
@@ -320,9 +320,9 @@ public:
     int getMainViewHeight() const;
     int getMenuAreaBottomOriginY() const;
 
-    // What it is, and what holds it
+    // What the widget is, and what holds it
 
-    // The widget in the role of such a class, which it then derives from too; nullptr: it is none.
+    // The widget in a role that its class may derive from too; nullptr: it has no such role.
     virtual RowScroll *asRowScroll() { return nullptr; }
     virtual DataList *asDataList() { return nullptr; }
     virtual TabPages *asTabPages() { return nullptr; }
@@ -334,15 +334,15 @@ public:
     virtual bool isMediaPlayer() const { return false; }    // enters run mode again when the form shows again
     virtual bool isDropTarget() const { return false; }
     virtual bool startsHidden() const { return false; }              // an animation brings it in
-    virtual plat::ScrollView *scrollView() const { return nullptr; } // in which it shows other widgets
+    virtual plat::ScrollView *scrollView() const { return nullptr; } // the scroll view in which the widget shows others
 
-    CAtom *getScrollAtom() const;    // the repeating list that it is or stands in
-    RowScroll *getRowScroll() const; // the same, for its rows and cells
+    CAtom *getScrollAtom() const;    // the repeating list that the widget is or stands in
+    RowScroll *getRowScroll() const; // the list of getScrollAtom(), for its rows and cells
     CAtom *getPatchScrollAtom(CAtom *atom) const;
     bool isScrollBinded() const; // stands in the rows of a list
     virtual bool isBindedPopup() const;
-    CAtom *getAtomtoPatchOccur() const { return m_pAtomtoPatchOccur; } // the list or lookup popup that it is bound to
-    void setAtomtoPatchOccur(CAtom *atom);                             // nothing when that one stands in this widget
+    CAtom *getAtomtoPatchOccur() const { return m_pAtomtoPatchOccur; } // the list or lookup popup that this is bound to
+    void setAtomtoPatchOccur(CAtom *atom);                             // does nothing when `atom` stands in this widget
     int rowIndex() const { return m_nRowIndex; }                       // of a row copy
     void setRowIndex(int index) { m_nRowIndex = index; }
     int getScrollIndex() const { return m_dwScrollIndex; } // its column in the list, from 1
@@ -356,7 +356,7 @@ public:
     void setAtominAutoComplete(CAtom *atom) { m_pAtominAutoComplete = atom; }
     CAtom *getAtominAnimationGroup() const { return m_pAtominAnimationGroup; }
     void setAtominAnimationGroup(CAtom *atom) { m_pAtominAnimationGroup = atom; }
-    CAtom *getReceiveAtom() const { return m_pReceiveAtom; } // takes the values that come back to this one
+    CAtom *getReceiveAtom() const { return m_pReceiveAtom; } // takes the values that come back to this widget
     void setReceiveAtom(CAtom *atom) { m_pReceiveAtom = atom; }
     CAtom *getTabViewAtom() const;
     bool isOnTabView() const;
@@ -438,7 +438,7 @@ private:
     bool m_bEventing = false;
     int m_nRowIndex = 0;
     int m_nMatrixColIndex = 0;
-    bool m_bInMenuArea = false; // its main view is the bottom bar, wherever a script moves it
+    bool m_bInMenuArea = false; // the main view is the bottom bar, wherever a script moves the widget
     bool m_bPopupAutoClose = false;
     bool m_bBecomeFirst = false;
     bool m_bIsRefAtom = false;

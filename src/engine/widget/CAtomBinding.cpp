@@ -74,7 +74,7 @@ QString rowCondition(const CAtom &atom, const RowScroll &list, CAtom &key)
     return key.getAttrib()->getFieldName() + '=' + quoted(value, key, dataSource(atom));
 }
 
-// The same for a statement that may give its tables other names.
+// The condition of the key field for a statement that may give its tables other names.
 QString rowCondition(const CAtom &atom, const CAtom &key, const QString &value)
 {
     const QString table = key.getDBInfo(DBInfo::Table);
@@ -121,7 +121,7 @@ CAtom *CAtom::findRefAtomWithClass(const StoredClass &type, const QString &name,
         return nullptr;
     CAtom *first = nullptr;
     for (CAtom *atom : *atoms) {
-        if (!atom->isKindOf(type)) // the list holds its relatives too
+        if (!atom->isKindOf(type)) // the list holds widgets of related classes too
             continue;
         if (!first)
             first = atom;
@@ -159,7 +159,7 @@ QList<CAtom *> CAtom::getAllAtomList() const
     QList<CAtom *> all;
     for (CAtom *atom : m_pOrderAtom ? m_pOrderAtom->atoms() : QList<CAtom *>()) {
         all.append(atom);
-        if (const GridCells *cells = atom->asGridCells()) // its widgets have left the order list
+        if (const GridCells *cells = atom->asGridCells()) // the widgets in its cells have left the order list
             all += cells->embeddedAtoms();
     }
     return all;
@@ -195,7 +195,7 @@ OperateList *CAtom::getOperateList() const
     return m_pInformation ? m_pInformation->getOperateList() : nullptr;
 }
 
-// Its database field
+// The database field
 
 bool CAtom::isDBIO() const
 {
@@ -292,7 +292,7 @@ QString CAtom::getExternalWhere(const QString &tableName) const
             conditions << condition;
         hasRecord = hasRecord || (!condition.isEmpty() && isRelation(key));
     }
-    return hasRecord ? conditions.join(QLatin1String(" AND ")) : ""; // else it would pick the rows of all records
+    return hasRecord ? conditions.join(QLatin1String(" AND ")) : ""; // without it, the rows of all records would match
 }
 
 QString CAtom::getExternalWhereForScroll() const
@@ -392,7 +392,7 @@ std::vector<std::shared_ptr<CAtom>> CAtom::collectRefAtom(const QString &referen
         QString value;
         if (source->isScrollBinded()) {
             const RowScroll &list = *source->getRowScroll();
-            const bool isBeside = &list == getRowScroll(); // else the user has selected the row
+            const bool isBeside = &list == getRowScroll(); // else the selected row counts
             value = list.getData(isBeside ? m_nRowIndex : qMax(list.getSelectedIndex(), 0), name, true);
         } else {
             value = source->getContentString(true);

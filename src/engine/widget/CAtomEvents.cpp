@@ -42,7 +42,7 @@ bool CAtom::hitTestEnded(const plat::Fingers &touches)
 {
     if (touches.isEmpty() || (m_pAttrib && m_pAttrib->isDisabled()))
         return false;
-    const bool isHit = isScrollBinded() ? isTouched(touches) // its view is that of the row
+    const bool isHit = isScrollBinded() ? isTouched(touches) // the widget's view is that of the row
                                         : m_atomView && m_atomView->hit(touches.first().in(m_atomView->parentView()));
     if (!isHit) // the page asks all of its widgets
         return false;
@@ -248,7 +248,7 @@ bool CAtom::courseStudyVisible(CAtom *, bool hidden)
     } else {
         refreshControlHidden(false);
         m_calls.after(0.1, [this] {
-            if (m_atomView && !m_atomView->isHidden()) // the effect would show it again
+            if (m_atomView && !m_atomView->isHidden()) // the effect would show a hidden widget again
                 playEmphasisAnimation();
         });
     }

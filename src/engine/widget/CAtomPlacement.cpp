@@ -154,7 +154,7 @@ void CAtom::setMainView(plat::View *view)
     setScreenGuard();
 }
 
-// From the loaded rectangle to the one in the own view. Answers where that view belongs in the main view.
+// Turns the loaded rectangle into the one in the own view. Answers where that view belongs in the main view.
 QRectF CAtom::place()
 {
     m_rc = m_original_rc;
@@ -238,7 +238,7 @@ bool CAtom::isContainedAtomInView() const
     if (!frame)
         return true;
     const QRectF rect = getOriginalRectangle().getRect();
-    // One that has been pushed down is still on the form: its room has grown too.
+    // A widget that has been pushed down is still on the form, whose room has grown too.
     const double height =
         m_bDoBoundsStatus ? qMax<double>(frame->designHeight(), rect.bottom()) : frame->designHeight();
     return QRectF(0, 0, frame->getFrameSize().Width(), height).intersects(rect);
@@ -275,7 +275,7 @@ bool CAtom::canMoveOutOfBound() const
 // The finger's point is in the widget's main view. That is the page, the bottom bar or a quick-link strip.
 bool CAtom::isAtomTouchContainsPoint(QPointF point) const
 {
-    if (m_atomView && m_mainView && !isScrollBinded()) // others may have moved that view, or taken it into their own
+    if (m_atomView && m_mainView && !isScrollBinded()) // others may have moved the view, or taken it into their own
         return m_atomView->bounds().contains(m_mainView->map(point, m_atomView));
     const QRectF rect = getOriginalRectangle().getRect();
     if (getRectInScrollView(rect).contains(point))
@@ -313,7 +313,7 @@ int CAtom::getMenuAreaBottomOriginY() const
 
 // Containers
 
-// The list in whose rows it stands, by itself or through a lookup popup.
+// The list in whose rows the widget stands, by itself or through a lookup popup.
 CAtom *CAtom::getRowHost() const
 {
     CAtom *host = m_pAtomtoPatchOccur;

@@ -267,12 +267,12 @@ ScriptResult CAtom::raw_MoveAtom(const CVarArrayX &args, VariantX &)
     rect.setTop(sum(rect.Top(), args[2].toInt()));
     rect.setBottom(sum(rect.Bottom(), args[2].toInt()));
     place();
-    // From where it stands, which may be below an input that has grown. In a list row it has no view of its own.
+    // The view moves from where it stands, maybe below an input that has grown. In list rows a widget has no own view.
     if (m_atomView)
         m_atomView->setPosition(m_atomView->state().position + QPointF(args[1].toInt(), args[2].toInt()));
     else
         refreshControl();
-    refresh(); // it may have stood beside the form, where widgets are hidden
+    refresh(); // the widget may have stood beside the form, where widgets are hidden
     fitPane(*this);
     return ScriptResult::Done;
 }
@@ -315,7 +315,7 @@ ScriptResult CAtom::set_RefProperty(int id, const CVarArrayX &, const VariantX &
     }
 }
 
-// Others
+// Other members
 
 ScriptResult CAtom::get_BaseProperty(int id, const CVarArrayX &, VariantX &value)
 {

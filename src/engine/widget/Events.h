@@ -2,7 +2,7 @@
 
 // The numbers by which files and scripts know what has happened.
 
-// A widget's script answers them in "<script index>_<id>", such as "7_53".
+// A widget's script answers these events in "<script index>_<id>", such as "7_53".
 namespace WidgetEvent {
 
 enum Id {
@@ -23,9 +23,9 @@ enum Id {
     WebPageLoaded = 79,
     ListLoaded = 80,
     PopupEnded = 81,
-    SelectionEnded = 83, // follows its change
+    SelectionEnded = 83, // follows the change of the selection
     PopupRowChosen = 85, // before the row's values are written
-    RowChecked = 91,     // its check box was tapped
+    RowChecked = 91,     // the row's check box was tapped
     AddressFound = 95,
     ValueChanged = 98,
     SpeechRecognized = 1501,
@@ -40,7 +40,7 @@ enum Id {
     PlaybackEnded = 1516,
     PaymentSucceeded = 1517,
     PaymentFailed = 1518,
-    AnimationEnded = 1519, // one that the widget has started
+    AnimationEnded = 1519, // an animation that the widget has started
     CourseEnded = 1520,
     CourseStepEnded = 1521,
     MapLoaded = 1522,
@@ -67,7 +67,7 @@ enum Id {
 
 } // namespace WidgetEvent
 
-// A form's script answers them in "IM<id>", such as "IM34", whichever widget raises them.
+// A form's script answers these events in "IM<id>", such as "IM34", whichever widget raises them.
 namespace FormEvent {
 
 enum Id {
@@ -78,7 +78,7 @@ enum Id {
     Save = 40,        // a save button has done its work, or has failed
     SaveEnded = 41,   // the record is saved or deleted, and still on the screen
     SearchEnded = 42, // a record has been loaded, or a query has run
-    PageTouched = 44, // and no widget has taken the touch
+    PageTouched = 44, // no widget has taken the touch
     GyroTurned = 45,
     Dropped = 46,   // one widget on another
     ReadEnded = 68, // the form is read; it opens later
@@ -97,7 +97,7 @@ constexpr bool contains(int id)
 
 } // namespace FormEvent
 
-// The scripts outside forms, the global one and those of services, answer them in "IM<id>".
+// The scripts outside forms, the global one and those of services, answer these events in "IM<id>".
 namespace AppEvent {
 
 enum Id {

@@ -4,6 +4,6 @@ class CAtom;
 class CVarArrayX;
 class VariantX;
 
-// A script has hidden or disabled a group of widgets, or undone that: this does the same to one of its members. `id` is
+// Hides or disables one member of a group as a script has just done with the whole group, or undoes that. `id` is
 // MemberId::Hidden or Disabled.
 void setGroupFlag(CAtom &member, int id, const CVarArrayX &args, const VariantX &value);

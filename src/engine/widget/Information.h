@@ -28,7 +28,7 @@ public:
     virtual const AtomMap *getProperVarMap(bool all) const = 0;
     virtual CategoryList *getCategoryList(bool all) const = 0;
     virtual const AtomList *getAtomList() const = 0;          // the page's widgets
-    virtual const AtomList *getLoadFieldAtomList() const = 0; // those that form the record's key
+    virtual const AtomList *getLoadFieldAtomList() const = 0; // the widgets that form the record's key
     virtual const AtomList *getAtomListInCurrentTabView() const = 0;
     virtual bool isOnTabView() const = 0;
     virtual OperateList *getOperateList() const = 0;       // the form's formulas

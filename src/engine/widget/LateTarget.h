@@ -17,7 +17,7 @@ private:
     CAtom *find() const;
 
     WeakPointer<CAtom> m_asking;
-    WeakPointer<CAtom> m_owner; // its list, else the widget itself
+    WeakPointer<CAtom> m_owner; // the widget's list, else the widget itself
     QString m_strName;
     qint64 m_nRowId = 0;
 };

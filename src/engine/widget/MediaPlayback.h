@@ -19,7 +19,7 @@ public:
 
     std::function<void()> onEnd; // at each natural end; a medium that repeats has begun anew by then
 
-    void load(const QUrl &address, bool repeats); // in place of the one before, paused at the beginning
+    void load(const QUrl &address, bool repeats); // in place of the medium before, paused at the beginning
     void unload();
 
     void play();

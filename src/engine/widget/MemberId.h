@@ -79,7 +79,7 @@ enum Id {
     Play = 231, // ranges take it as Minimum
     Stop = 184,
     Pause = 195,
-    Replay = 345, // others take it as Redraw
+    Replay = 345, // other widgets take it as Redraw
     SavePicture = 245,
     PlayEmphasis = 564,
     StopEmphasis = 565,

@@ -19,9 +19,9 @@ public:
     explicit WidgetPage(Loading loading);
 
     plat::WebView *web() const { return m_pWeb; } // nullptr: no web engine. Its onBegin, onEnd and onFail are taken
-    void openFile(const QString &path);           // which may read what lies in its folder
+    void openFile(const QString &path);           // the page may read what lies in the file's folder
     void run(const QString &script);
-    void showNote(const QString &key); // that text in place of the page
+    void showNote(const QString &key); // shows the text of that key in place of the page
     void layout() override;
 
     // Not called once the control is removed.
@@ -30,7 +30,7 @@ public:
 private:
     void end(const std::function<void()> &report);
 
-    plat::WebView *m_pWeb = nullptr; // both belong to this view
+    plat::WebView *m_pWeb = nullptr; // belongs to this view, as the note does
     plat::Label *m_pNote = nullptr;
     QStringList m_folders; // the way back leads to earlier files
     std::optional<BusyIndicator> m_busy;

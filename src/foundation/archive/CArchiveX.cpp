@@ -219,7 +219,7 @@ QVariant CArchiveX::readObject()
     }
     const std::shared_ptr<ISerializeX> object = type->create();
     const size_t index = m_schemaMap.size();
-    m_schemaMap.emplace_back(); // its tag comes before those of the objects inside it
+    m_schemaMap.emplace_back(); // the object's tag comes before the tags of the objects inside it
     const int deepestOutside = std::exchange(m_nDeepestLevel, m_nLevel);
     object->serialize(*this);
     m_schemaMap[index] = {object, m_nDeepestLevel - m_nLevel + 1};
@@ -227,7 +227,7 @@ QVariant CArchiveX::readObject()
     return AnyObject(object);
 }
 
-// It counts as nested here, since a chain of objects that each hold the one before is as deep as it is long.
+// Counts the object's own nesting as well: objects that each hold the one before are as deep as their chain is long.
 QVariant CArchiveX::knownObject(size_t index)
 {
     if (index >= m_schemaMap.size() || m_nLevel + m_schemaMap[index].levels > MaxLevel)
@@ -254,7 +254,7 @@ void CArchiveX::addInt(int value)
 void CArchiveX::addString(const QString &text)
 {
     const QByteArray bytes = TextEncoding::encode(text, TextEncoding::MacKorean).value_or(QByteArray());
-    if (bytes.size() > 32767) { // its length would not fit
+    if (bytes.size() > 32767) { // a length takes 16 bits
         VxLog::error(QStringLiteral("CArchiveX: a text of %1 bytes is too long to store").arg(bytes.size()));
         addShort(0);
         return;
@@ -284,7 +284,7 @@ void CArchiveX::addObject(const QVariant &value)
     }
 }
 
-// Null when fewer bytes are left; then nothing is left after it.
+// Null when fewer bytes are left, all of which it takes then.
 const char *CArchiveX::take(int size)
 {
     const char *bytes = m_loadBuffer.constData() + m_nReadPos;
@@ -294,7 +294,7 @@ const char *CArchiveX::take(int size)
     return taken == size ? bytes : nullptr;
 }
 
-// Null for a negative size; at the end of the data those bytes that are left.
+// Null for a negative size. At the end of the data, the bytes that are left.
 QByteArray CArchiveX::takeBytes(int size)
 {
     if (size < 0)
@@ -322,7 +322,7 @@ template <class Number> void CArchiveX::write(Number value)
     increase(sizeof bytes);
 }
 
-// A damaged file would give a line for each of its bytes.
+// Writes only the first messages, since a damaged file would give one for each of its bytes.
 void CArchiveX::report(const QString &text)
 {
     if (++m_nReports <= 20)

@@ -44,18 +44,18 @@ public:
     qint8 toByte();
     int toShort();
     int toWord() { return toShort(); }
-    int toUInt16() { return toShort(); } // signed too
+    int toUInt16() { return toShort(); } // signed, despite the name
     int toInt();
-    int toUInt() { return toInt(); } // signed too
+    int toUInt() { return toInt(); } // signed, despite the name
     qint64 toInt64();
-    qint64 toUInt64() { return toInt64(); } // signed too
+    qint64 toUInt64() { return toInt64(); } // signed, despite the name
     float toFloat();
     double toDouble();
     // The number of records that follow: never negative and never more than bytes are left. Use it for every loop.
     int toCount();
 
     QString toStringX();  // null when the bytes are no text
-    QString toStringEX(); // the same with a 32-bit length
+    QString toStringEX(); // a text behind a 32-bit length
     QDateTime toDateTime();
     QByteArray toImage(); // null: no picture
     QByteArray toRTF();   // null: no data
@@ -66,7 +66,7 @@ public:
     std::shared_ptr<CTabPageItem> toTabPage();
 
     QVariant toObject(); // a typed value
-    // An object with its class id, one that was read before, or a typed value. One that is still being read is nothing,
+    // An object with its class id, one that was read before, or a typed value. An object still being read is nothing,
     // so that no object owns itself: a stored child learns of its parent from the parent, never from the file.
     QVariant readObject();
     // The next object when it is a T, else null: `m_pAttrib = archive.readObject<InputAttrib>();`
@@ -84,7 +84,7 @@ public:
     const QByteArray &getWriteBuffer() const { return m_writeBuffer; }
 
     // Guards a record that reads records of its own kind in place, so that a damaged file cannot nest without end:
-    // `const CArchiveX::Level level(archive); if (level.isTooDeep()) return;`. readObject() does it by itself.
+    // `const CArchiveX::Level level(archive); if (level.isTooDeep()) return;`. readObject() guards itself.
     class Level
     {
     public:
@@ -104,7 +104,7 @@ private:
     struct KnownObject
     {
         std::shared_ptr<ISerializeX> object; // null while it is being read
-        int levels = 0;                      // of itself and all that it holds
+        int levels = 0;                      // how deep the object nests, itself included
     };
 
     QVariant knownObject(size_t index);

@@ -18,7 +18,7 @@ public:
     virtual QString toString() const { return ""; }
 
     qint64 addRef() { return m_lRefCnt++; } // answers the count as it was
-    qint64 releaseRef();                    // likewise
+    qint64 releaseRef();                    // answers the count as it was
     qint64 refCnt() const { return m_lRefCnt; }
     void setRefCnt(qint64 count) { m_lRefCnt = count; }
 

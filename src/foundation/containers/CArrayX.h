@@ -39,7 +39,7 @@ public:
     }
     const QVariantList &nsArray() const { return m_objects; }
 
-    void setAt(int index, const AnyObject &object); // nothing outside the list
+    void setAt(int index, const AnyObject &object); // does nothing outside the list
     void setAtGrow(int index, const AnyObject &object);
     int add(const AnyObject &object); // answers its index
     int addTail(const AnyObject &object) { return add(object); }

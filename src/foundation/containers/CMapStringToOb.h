@@ -8,7 +8,7 @@ class CMapStringToOb : public CObMapX
     STORED_CLASS(CMapStringToOb, CObMapX)
 };
 
-// The same under the name that later classes use.
+// CMapStringToOb under the name that later classes use.
 class CMapStringToObX : public CMapStringToOb
 {
     STORED_CLASS(CMapStringToObX, CMapStringToOb)

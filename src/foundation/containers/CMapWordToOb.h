@@ -8,7 +8,7 @@ class CMapWordToOb : public CObMapX
     STORED_CLASS(CMapWordToOb, CObMapX)
 };
 
-// The same under the name that later classes use.
+// CMapWordToOb under the name that later classes use.
 class CMapWordToObX : public CMapWordToOb
 {
     STORED_CLASS(CMapWordToObX, CMapWordToOb)

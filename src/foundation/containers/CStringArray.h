@@ -20,6 +20,6 @@ public:
     // Ascending without regard to case; texts that differ in nothing else have a fixed order too.
     void sort() override;
     static int sortByCaseInsensitiveForcedOrdering(const QString &first, const QString &second);
-    // The same for two rows by their second column.
+    // Compares two rows by their second column, in the order of sort().
     static int sortByCaseInsensitiveForcedOrderingForArray(const QStringList &first, const QStringList &second);
 };

@@ -37,7 +37,7 @@ void ScreenGuardManager::listenForScreenRecord()
         const std::vector<ScreenGuardDelegate *> delegates = m_delegates;
         for (ScreenGuardDelegate *delegate : delegates) {
             if (std::ranges::find(m_delegates, delegate) == m_delegates.end())
-                continue; // the one before has closed it
+                continue; // an earlier delegate has removed this one
             if (plat::Device::current().isCaptured)
                 delegate->screenGuardDetectRecordStarted();
             else

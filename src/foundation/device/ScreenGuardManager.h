@@ -23,8 +23,8 @@ class ScreenGuardManager
 public:
     static ScreenGuardManager *sharedInstance();
 
-    void guardScreenshot(plat::View *view); // it shows on the screen, but not in pictures of it
-    // From now on until it is removed. Several forms may be open, one above the other or one inside the other.
+    void guardScreenshot(plat::View *view); // shows on the screen, but not in pictures of the screen
+    // Calls the delegate until it is removed. Several forms may be open, one above the other or one inside the other.
     void addDelegate(ScreenGuardDelegate *delegate);
     void removeDelegate(ScreenGuardDelegate *delegate);
 

@@ -35,8 +35,8 @@ public:
     // Identifiers
     static QString getUUID();          // made at first use, and kept when the app is installed again
     static QString getUUIDString();    // of this installation
-    static QString getUUIDSubString(); // its first 15 characters
-    static QString getUUIDToHash();    // 10 digits made from it
+    static QString getUUIDSubString(); // the first 15 characters of getUUIDString()
+    static QString getUUIDToHash();    // 10 digits made from getUUIDString()
     static QString getWifiMacAddress();
     static QString getIPAddress(); // the last IPv6 address, "": none
     static bool isJailBreak();

@@ -27,7 +27,7 @@ public:
 protected:
     // OK and Cancel side by side at the foot of the box; answers their bar. Without `close`, Cancel removes the dialog.
     plat::View *addConfirmCancelButton(std::function<void()> confirm, std::function<void()> close = {});
-    plat::View *addCancelButton(std::function<void()> close = {}); // the same without OK
+    plat::View *addCancelButton(std::function<void()> close = {}); // Cancel without OK
 
     int m_userInterfaceIdiom; // 0 phone, 1 tablet
     plat::View *m_dialogView;

@@ -66,6 +66,6 @@ void SimplePopupView::rowTapped(plat::Table &, int row)
 
 void SimplePopupView::touchEnded(const plat::Fingers &fingers)
 {
-    if (!m_pTable->frame().contains(fingers.first().in(m_dialogView))) // its empty part leaves touches to this view
+    if (!m_pTable->frame().contains(fingers.first().in(m_dialogView))) // touches on the table's empty part do not close
         remove();
 }

@@ -5,7 +5,7 @@
 void VxAlertView::showSimpleAlertViewWithTitle(const QString &title, const QString &message,
                                                const QString &cancelButtonTitle, plat::Controller *)
 {
-    // A loop or a timer may say the same again before anybody has answered.
+    // A loop or a timer may show the same message again before anybody has answered.
     const plat::Alert *shown = plat::shownAlert();
     if (shown && !shown->answered && shown->title == title && shown->text == message)
         return;

@@ -7,7 +7,7 @@
 
 VxModalView::VxModalView(const QRectF &frame) : View(frame)
 {
-    plat::TextBox::leaveAll(nullptr); // an edit below would go on unseen
+    plat::TextBox::leaveAll(nullptr); // an edit below the dialog would go on unseen
     double top = frame.top();
     const plat::Controller *controller = plat::Controller::top();
     if (!controller || !controller->hidesStatusBar())
@@ -28,7 +28,7 @@ plat::View *VxModalView::placeFor(plat::Controller &form)
     return place;
 }
 
-// Where the status bar shows, the dimmed part reaches further down than the frame. It belongs to the cover all the same.
+// Where the status bar shows, the dimmed part reaches further down than the frame, and takes touches there as well.
 plat::View *VxModalView::hit(QPointF point)
 {
     if (plat::View *view = View::hit(point))

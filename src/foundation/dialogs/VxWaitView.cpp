@@ -16,7 +16,7 @@ VxWaitView *VxWaitView::sharedInstance()
         s_view.m_pBackgroundView->setHidden(true);
         s_view.setIsGif(false);
     }
-    if (s_view.m_dWidth != screen.bounds().width()) { // also after the device was turned
+    if (s_view.m_dWidth != screen.bounds().width()) { // new, or the device was turned
         s_view.m_pBackgroundView->setPosition(screen.bounds().center());
         s_view.m_dWidth = screen.bounds().width();
     }

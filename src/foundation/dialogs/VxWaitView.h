@@ -33,7 +33,7 @@ private:
     void play(bool isShown);
 
     QPointer<plat::View> m_pBackgroundView; // belongs to the screen
-    plat::Spinner *m_pWaitView = nullptr;   // in the background view, this or the next one
+    plat::Spinner *m_pWaitView = nullptr;   // either the spinner or the image view stands in the background view
     plat::ImageView *m_pWaitImageView = nullptr;
     int m_nCount = 0;
     double m_dWidth = 0; // of the screen, when the indicator was last centred

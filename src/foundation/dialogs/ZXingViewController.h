@@ -42,7 +42,7 @@ protected:
     void start();
     void stop();
 
-    QStringList m_saKinds;       // of codes, as plat::readCode() names them; none: all
+    QStringList m_saKinds;       // kinds of codes, as plat::readCode() names them; none: all
     bool m_bFrontCamera = false; // at the user's side
 
 private:
@@ -52,7 +52,7 @@ private:
 
     ZXingViewDelegate *m_pDelegate = nullptr;
     bool m_bRunning = false;
-    plat::ImageView *m_pPreview = nullptr; // these belong to the view
+    plat::ImageView *m_pPreview = nullptr; // belongs to the screen's view, as the next ones do
     plat::View *m_pScanView = nullptr;     // marks where codes are read
     plat::Label *m_pMessage = nullptr;
     plat::Button *m_pCancel = nullptr;

@@ -137,7 +137,7 @@ void Draw::drawRoundSquare(QPainter *context, const QRectF &rect, const Pen &pen
 void Draw::drawRoundSquare(QPainter *context, const QRectF &rect, const Pen &pen, const QColor &brushColor,
                            const VxSize &radius)
 {
-    const bool isTooLow = radius.Height() > rect.height() / 2; // for the line too, which lies further inside
+    const bool isTooLow = radius.Height() > rect.height() / 2; // the line lies further inside, but gets the same shape
     drawShape(context, rect, pen, brushColor,
               [&](const QRectF &area) { return roundPath(area, radius.Width(), radius.Height(), isTooLow); });
 }

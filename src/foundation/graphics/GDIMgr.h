@@ -18,7 +18,7 @@ public:
 
     void serialize(CArchiveX &archive) override { serializeGDI(archive); }
     bool serializeGDI(CArchiveX &archive);
-    void locateImages(const std::function<QString(const QString &path)> &fileOf); // those that the form only names
+    void locateImages(const std::function<QString(const QString &path)> &fileOf); // images that the form only names
 
     ObjectPen *getPen(int key) const { return m_maps[Pen].at<ObjectPen>(key); }
     ObjectBrush *getBrush(int key) const { return m_maps[Brush].at<ObjectBrush>(key); }
@@ -34,5 +34,5 @@ private:
     int getBaseKey(Kind kind, const std::shared_ptr<ObjectGDI> &object);
 
     CMapWordToObX m_maps[4]; // by kind
-    int m_nNextKeys[4] = {}; // by kind: no key below it is free
+    int m_nNextKeys[4] = {}; // by kind: all lower keys are taken
 };

@@ -60,7 +60,7 @@ std::vector<double> lengthsOf(const std::vector<Run> &runs, double whole)
     return lengths;
 }
 
-// The room for the content. Where the picture marks none, it is what stretches.
+// The room for the content: what the picture marks as such, else the part that stretches.
 QSizeF contentOf(const QImage &image)
 {
     const auto length = [&image](bool across) {

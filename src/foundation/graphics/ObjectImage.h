@@ -17,12 +17,12 @@ public:
     const QByteArray &imageData() const { return m_imageData; } // null: not loaded yet
     void setImageData(const QByteArray &data) { m_imageData = data; }
     const QString &imagePath() const { return m_strImagePath; }
-    void setImagePath(const QString &path) { m_strImagePath = m_strFile = path; } // one that the caller has checked
-    void setFile(const QString &path) { m_strFile = path; } // a path out of a form file leads nowhere till then
+    void setImagePath(const QString &path) { m_strImagePath = m_strFile = path; } // the caller has checked the path
+    void setFile(const QString &path) { m_strFile = path; } // a form file's own path leads nowhere until then
     void setCheckWeb(bool isWeb) { m_bCheckWeb = isWeb; }
 
     void initObjectGDI(); // fetches the bytes; a web address blocks until it has answered
-    void prepare();       // the same before a drawing, but once: a missing picture is not sought every time
+    void prepare();       // fetches the bytes before a drawing, but once: a missing picture is not sought every time
     QImage getImage() const;
     QImage getImage(QSizeF size) const; // a nine-patch picture drawn at that size, any other as it is
 

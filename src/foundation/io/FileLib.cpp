@@ -62,7 +62,7 @@ QString FileLib::inside(const QString &folder, const QString &relativePath)
 
 bool FileLib::holds(const QString &folder, const QString &path)
 {
-    if (folder.isEmpty() || path.isEmpty() || path.contains(QChar::Null)) // the system would end the path there
+    if (folder.isEmpty() || path.isEmpty() || path.contains(QChar::Null)) // the system ends a path at a null character
         return false;
     const QString root = QDir::cleanPath(folder);
     return (QDir::cleanPath(path) + '/').startsWith(root.endsWith('/') ? root : root + '/');

@@ -14,11 +14,11 @@ public:
     static bool makeFile(const QString &path,
                          const QByteArray &contents = {}); // replaces the file at once or not at all
 
-    // For texts from outside. These go by the names alone: nothing needs to exist.
+    // Checks of texts from outside. They go by the names alone: nothing needs to exist.
 
     // The cleaned path of a text that begins in the folder, with or without a "/" in front; for "" the folder itself.
     // "": it leads out of there, or there is no folder.
     static QString inside(const QString &folder, const QString &relativePath);
-    static bool holds(const QString &folder, const QString &path); // it is the folder, or lies in it
-    static bool isPlainName(const QString &name);                  // of one file or folder, without a way to it
+    static bool holds(const QString &folder, const QString &path); // the path is the folder, or lies in it
+    static bool isPlainName(const QString &name);                  // the name of one file or folder, without a path
 };

@@ -30,7 +30,7 @@ plat::Request prepared(const QByteArray &method, const QUrl &url, const HttpHead
     return request;
 }
 
-// In place of what the caller has given under that name, which would else stand in front of it in one header.
+// Replaces a header that the caller has given under that name: both values would else stand in one header.
 void setHeader(plat::Request &request, const QByteArray &name, const QByteArray &value)
 {
     request.headers.removeIf([&](const auto &header) { return header.first.compare(name, Qt::CaseInsensitive) == 0; });
@@ -59,7 +59,7 @@ plat::Request inBackground(const QByteArray &method, const QString &url, const Q
                     options.contentType);
 }
 
-// Of a request without a whole answer.
+// Logs a request without a whole answer.
 void logFailure(const plat::Reply &reply)
 {
     VxLog::debug(QStringLiteral("HttpLib : didFailWithError(%1)").arg(HttpLib::loggedAddress(reply.error)));
@@ -98,7 +98,7 @@ QString replyText(const plat::Reply &reply)
     return text;
 }
 
-// The body of a form with files. Its parts stand between lines with this text.
+// The body of a form with files. Its parts stand between lines with the text of `boundary`.
 class FormBody
 {
 public:
@@ -125,7 +125,7 @@ public:
     }
     QByteArray closed() const { return m_bytes + "\r\n--" + boundary + "--\r\n"; }
 
-    // So that no name can end its line or its quotes.
+    // Keeps a name from ending its own line or quotes.
     static QString escaped(QString name)
     {
         return name.replace(u'"', QLatin1String("%22"))
@@ -310,7 +310,7 @@ void HttpLib::checkSessionTimeOut()
     static QDateTime s_lastRequest;
     const QDateTime now = plat::Device::now(); // goes on while the computer sleeps
     const bool isIdle = s_lastRequest.isValid() && s_lastRequest.secsTo(now) > kLongestIdle;
-    s_lastRequest = now; // before the message: those who hear it send requests
+    s_lastRequest = now; // first, since those who hear the call for a login send requests
     if (isIdle)
         askForLogin();
 }
@@ -379,7 +379,7 @@ void HttpLib::finish(const plat::Reply &reply)
         const plat::Alert *before = plat::shownAlert();
         logFailure(reply);
         fail(reply.error);
-        if (reply.timedOut && plat::shownAlert() == before) // else the delegate has told the user
+        if (reply.timedOut && plat::shownAlert() == before) // a new alert means that the delegate has told the user
             showTimeoutMessage();
         return;
     }
@@ -388,7 +388,7 @@ void HttpLib::finish(const plat::Reply &reply)
     if (!m_pDelegate)
         return;
     const QByteArray bytes = reply.body.isNull() ? QByteArray("") : reply.body;
-    const QString stringKey = m_stringKey; // the delegate may start the next request, with another one
+    const QString stringKey = m_stringKey; // the delegate may start a request with another key
     if (m_returnType == Text) {
         VxLog::debug(QStringLiteral("HttpLib : Response string: %1 bytes").arg(bytes.size()));
         const QString text = decodedBody(reply);

@@ -48,13 +48,13 @@ public:
     HttpLib() = default;
     Q_DISABLE_COPY(HttpLib)
 
-    // These block. They answer a QString or a QByteArray, and an invalid value unless the status is 200 to 299.
+    // Blocking calls. They answer a QString or a QByteArray, and an invalid value unless the status is 200 to 299.
     QVariant get(const QString &url, const QString &request, ReturnType returnType, const HttpOptions &options = {});
     QVariant post(const QString &url, const QString &request, ReturnType returnType, const HttpOptions &options = {});
     QVariant sendRequest(const QString &method, const QString &url, const QString &request, ReturnType returnType,
                          const HttpOptions &options = {});
 
-    // These block too. They send forms with a text, with files or with both, and answer the reply's text, or "-1".
+    // Blocking calls that send forms with a text, with files or with both, and answer the reply's text, or "-1".
     QString sendRequestTransaction(const QString &url, const QString &request, const QString &name);
     QString upload(const QString &url, const QString &request, const QString &name, const QString &attachDataName,
                    const QByteArray &attachData);
@@ -68,7 +68,7 @@ public:
     static plat::Reply uploadDescribed(const QUrl &url, const QString &textName, const QString &text,
                                        const QString &name, const QString &fileName, const QByteArray &attachData);
 
-    // These answer through the delegate. A client runs one at a time: the next takes the place of the one before.
+    // Background calls: the delegate gets the answer. A client runs one at a time, and a new one ends the one before.
     void setDelegate(VxHttpRequestDelegate *delegate) { m_pDelegate = delegate; } // must live as long as the client
     void getAsynchronous(const QString &url, const QString &request, ReturnType returnType, int key,
                          const HttpOptions &options = {});
@@ -79,7 +79,7 @@ public:
     void postAsynchronous(const QString &url, const QString &request, ReturnType returnType, int key,
                           const QString &stringKey);
     void getNewServerAsynchronous(const QString &url, const QString &request, ReturnType returnType, int key);
-    void stopConnection() { m_connection.reset(); } // no call follows
+    void stopConnection() { m_connection.reset(); } // the delegate hears nothing more
     bool isRunning() const { return m_connection != nullptr; }
 
     QString jsessionid() const { return m_strJsessionid; } // of the last good reply; null when it had none
@@ -89,13 +89,13 @@ public:
     static QString getResponseHeader(const std::optional<plat::Reply> &response, const QString &name);
     bool isTimedOut() const { return m_bTimedOut; } // the last request that blocked; the user has been told
 
-    static void setTimeoutInterval(const QVariant &seconds); // for all requests that name none; kept
+    static void setTimeoutInterval(const QVariant &seconds); // for requests without one of their own; stored
     static int getTimeoutInterval();
     static void setLastRequestTime(const QDateTime &time);
     static QDateTime getLastRequestTime();
     static void showTimeoutMessage();
-    // Has the user logged in again after a long rest. Each request that blocks does it; who puts the session into the
-    // address calls it before.
+    // Has the user logged in again after a long rest. Each blocking request calls this; who puts the session into the
+    // address calls this before.
     static void checkSessionTimeOut();
     static void askForLogin();                        // the server has ended the session
     static QString loggedAddress(const QString &url); // without what may be secret
@@ -115,7 +115,7 @@ private:
     std::shared_ptr<void> m_connection; // of the background request
     ReturnType m_returnType = Text;
     int m_nKey = 0;
-    QString m_stringKey;     // both stay for the requests that follow
+    QString m_stringKey;     // like m_blobType, stays for the requests that follow
     bool m_blobType = false; // a POST with a text key was sent
     QElapsedTimer m_started;
 };

@@ -51,7 +51,7 @@ void ImageLoader::add(Load load)
     m_waiting.remove_if([&](const Load &other) { return !other.view || other.view == load.view; });
     for (Load &other : m_running) {
         if (other.view == load.view)
-            other.view = nullptr; // its picture is kept, but not shown
+            other.view = nullptr; // the picture is kept, but not shown
     }
     if (!load.address.isEmpty())
         m_waiting.push_back(std::move(load));
@@ -64,7 +64,7 @@ void ImageLoader::next()
         const auto load = m_waiting.begin();
         if (const QImage kept = pictureIn(cacheImagePath(load->address)); !kept.isNull()) {
             const Load found = std::move(*load);
-            m_waiting.erase(load); // first, since its call-back may ask for more
+            m_waiting.erase(load); // before show(), whose call-back may ask for more
             show(found, kept);
             continue;
         }
@@ -77,13 +77,13 @@ void ImageLoader::next()
 void ImageLoader::finish(std::list<Load>::iterator load, const plat::Reply &reply)
 {
     const QImage image = reply.isGood() ? plat::decoded(reply.body) : QImage();
-    // Servers name a picture so when there is none: from now on the default image stands for it.
+    // Servers end the address of a missing picture with "Empty": from now on the default image stands for it.
     const bool isMissing = reply.isGood() && !load->defaultImage.isNull() && load->address.toString().endsWith("Empty");
     const QString path = cacheImagePath(load->address);
     if ((isMissing || !image.isNull()) &&
         !FileLib::makeFile(path, isMissing ? plat::png(load->defaultImage) : reply.body))
         VxLog::error("이미지 저장실패 : " + path);
-    std::list<Load> finished; // its request may be dropped only when this call is over
+    std::list<Load> finished; // keeps the request, which may be dropped only when this call is over
     finished.splice(finished.end(), m_running, load);
     show(finished.front(), image);
     next();

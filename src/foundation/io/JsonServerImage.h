@@ -14,7 +14,7 @@ public:
     JsonServerImage() = default;
     Q_DISABLE_COPY(JsonServerImage)
 
-    // Both block, and are true when the server has confirmed. Of `serverFileName` only the last part counts.
+    // The uploads block, and are true when the server has confirmed. Of `serverFileName` only the last part counts.
     // The first one sends the file `realFileName`, the second one only tells that name.
     [[nodiscard]] static bool fileUpload(const QString &server, const QString &serverFolder,
                                          const QString &serverFileName, const QString &realFileName);
@@ -23,12 +23,12 @@ public:
                                          const QByteArray &imageData);
     static QString getFileDownLoadUrl(const QString &server, const QString &fileName);
 
-    // Fetches a file in the background. A fetch of another one takes its place, and it ends with this object.
+    // Fetches a file in the background, until the next fetch begins or this object ends.
     void imageDownloadToUri(const QString &server, const QString &fileName);
     void stop();
-    std::function<void(const QByteArray &bytes, const QString &fileName)> setPictureData; // not after a failure
+    std::function<void(const QByteArray &bytes, const QString &fileName)> setPictureData; // not called after a failure
 
 private:
     std::shared_ptr<void> m_connection;
-    QUrl m_address; // that it is fetching
+    QUrl m_address; // of the file that is being fetched
 };

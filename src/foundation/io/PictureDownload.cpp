@@ -6,7 +6,7 @@
 #include <QRegularExpression>
 #include <QUrl>
 
-// Begins with the next pass: the script that has asked may need the picture before.
+// The request waits for the next pass of the event loop: the running script may need the picture at once, by finish().
 PictureDownload::PictureDownload(const QString &address, Done done) : m_strAddress(address), m_done(std::move(done))
 {
     m_http.setDelegate(this);
@@ -22,7 +22,7 @@ void PictureDownload::finish()
     end(m_http.get(URLEncoding::escapedAddress(m_strAddress), "", HttpLib::Bytes).toByteArray());
 }
 
-// The ending stays, since it tells a moving picture from others.
+// The name keeps the address's ending, which tells a moving picture from others.
 QString PictureDownload::relativePath(const QString &address)
 {
     static const QRegularExpression ending(R"(\.[A-Za-z0-9]{1,8}\z)");

@@ -11,7 +11,7 @@ class PropertyLib
 public:
     void initWithFile(const QString &path);
     void initWithString(const QString &text);
-    void initProperty(const QString &path); // adds to what is there
+    void initProperty(const QString &path); // adds to the keys that are there
     void initPropertyWithString(const QString &text);
 
     const QStringList &keys() const { return m_saKeys; } // in file order

@@ -14,7 +14,7 @@ public:
 
     static QString downloadServerImageUrl(const QString &server, const QString &fileName);
 
-    // Both answer the reply's text, and nothing when they fail. The name of a picture may begin with its folder.
+    // The uploads answer the reply's text, and nothing when they fail. The name of a picture may begin with its folder.
     static std::optional<QString> uploadServerImage(const QString &server, const QString &fileName,
                                                     const QByteArray &fileData);
     static std::optional<QString> uploadSimple(const QString &server, const Query &query, const QString &partName,

@@ -38,7 +38,7 @@ QString ServerPathHandler::newFileName()
 
 QStringList ServerPathHandler::dumpImageSrcTag(const QString &html)
 {
-    // No run gives letters back, so the time is linear.
+    // The possessive quantifiers keep the time linear.
     static const QRegularExpression s_source(R"(src\s*+=\s*+["']([^"']*+)["'].)",
                                              QRegularExpression::CaseInsensitiveOption |
                                                  QRegularExpression::DotMatchesEverythingOption);

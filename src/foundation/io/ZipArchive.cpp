@@ -129,12 +129,12 @@ QString ZipArchive::nameOf(qint64 index) const
 {
     const QByteArray raw = zip_get_name(m_unzFile, quint64(index), ZIP_FL_ENC_RAW);
     const QByteArray told = zip_get_name(m_unzFile, quint64(index), ZIP_FL_ENC_STRICT);
-    const bool isMarked = raw == told; // or plain ASCII
+    const bool isMarked = raw == told; // as UTF-8, or plain ASCII
     const auto country = plat::Device::current().language == "ja" ? TextEncoding::MacJapanese : TextEncoding::MacKorean;
     return TextEncoding::decode(raw, isMarked ? TextEncoding::Utf8 : country).replace('\\', '/');
 }
 
-// The file is whole or not there at all. It does not wait for the disk, which would take seconds for a large package.
+// The file is whole or not there at all. Writing does not wait for the disk: large packages would take seconds.
 bool ZipArchive::unpack(qint64 index, const QString &path) const
 {
     QFile file(QFileInfo(path).path() + "/being unpacked"); // no escaped name has a blank

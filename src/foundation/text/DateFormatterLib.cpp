@@ -14,7 +14,7 @@ constexpr int momentLength = 14; // digits, behind which databases write parts o
 
 using Replacements = std::initializer_list<std::pair<const char16_t *, const char16_t *>>;
 
-// One after the other, each in the result of those before.
+// Makes one replacement after the other, each in the result of those before.
 void replaceAll(QString &text, const Replacements &replacements)
 {
     for (const auto &[before, after] : replacements)
@@ -120,7 +120,7 @@ QString DateFormatterLib::adjustDigitForDateValue(const QString &value, const QS
         return withDayOfMonth(value + today.mid(value.size() < 6 ? 4 : 6));
     if (value.size() >= 6)
         return value;
-    // The year does not show, but the day must exist in it.
+    // The format shows no year, but the day must exist in the one put in front.
     return (value.startsWith(u"0229") ? QStringLiteral("2000") : today.left(4)) + value;
 }
 

@@ -6,7 +6,7 @@
 class DateFormatterLib
 {
 public:
-    static QString getStandardFormat(const QString &format); // the same as a pattern of DatePattern
+    static QString getStandardFormat(const QString &format); // the format as a pattern of DatePattern
     static QString getDateValueByFormat(const QString &format, const QString &dateString);
     static QString getTimeValueByFormat(const QString &format, const QString &timeString);
     static QString getDateTimeValueByFormat(const QString &pattern, const QString &dateString);

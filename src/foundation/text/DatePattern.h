@@ -10,6 +10,6 @@ public:
     // The digits are those of the date's own time zone. Names come in the language, by default the device's.
     // Null for an invalid date or pattern.
     static QString write(const QDateTime &date, const QString &pattern, const QString &language = {});
-    // In UTC; invalid when the text does not fit. What the pattern leaves out is 1 January 2000, 00:00:00.
+    // A date in UTC; invalid when the text does not fit. What the pattern leaves out is 1 January 2000, 00:00:00.
     static QDateTime read(const QString &text, const QString &pattern, const QString &language = {});
 };

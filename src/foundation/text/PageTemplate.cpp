@@ -10,7 +10,7 @@ QString PageTemplate::fill(QStringView page, const Values &values)
     QString filled;
     while (!page.isEmpty()) {
         auto found = values.end();
-        // Sorted: markers that begin with this letter stand together, and the longer one comes later.
+        // The markers are sorted: those that begin with this letter stand together, and the longest comes last.
         const QString letter = QString::fromRawData(page.data(), 1);
         for (auto value = values.lowerBound(letter); value != values.end() && value.key()[0] == page[0]; ++value) {
             if (page.startsWith(value.key()))

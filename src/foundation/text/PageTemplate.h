@@ -9,7 +9,7 @@ class PageTemplate
 public:
     using Values = QMap<QString, QString>; // by marker; each is escaped already for the place where it stands
 
-    // In one pass, so a value that looks like a marker stays. Of markers that begin alike the longest counts.
+    // Works in one pass, so a value that looks like a marker stays. Of markers that begin alike the longest counts.
     static QString fill(QStringView page, const Values &values);
     static QString load(const QString &name, const Values &values); // the program's "name.html"; "": there is none
 

@@ -187,7 +187,7 @@ QString StringLib::stringWithKoreanEncoding(const QString &text)
 
 QString StringLib::stringWithCsharpStyleFormat(const QString &pattern, const QStringList &values, int valueCount)
 {
-    // In one pass, so that a placeholder inside a value stays as it is.
+    // The placeholders are filled in one pass, so that a placeholder inside a value stays as it is.
     const int count = int(std::min<qsizetype>(valueCount, values.size()));
     QString result = QStringLiteral("");
     qsizetype from = 0;

@@ -22,7 +22,7 @@ double sine(double degrees)
     return std::sin(qDegreesToRadians(degrees));
 }
 
-// The day of new moon number k since that of 1900.
+// The day of new moon number k, counted from the first one of 1900.
 int getNewMoonDay(double k, int timeZone)
 {
     const double t = k / 1236.85, t2 = t * t, t3 = t2 * t;
@@ -41,7 +41,7 @@ int getNewMoonDay(double k, int timeZone)
     return whole(mean + correction - clock + 0.5 + timeZone / 24.);
 }
 
-// In which twelfth of its way the sun stands at the beginning of that day.
+// In which twelfth of its way the sun stands when that day begins.
 int getSunLongitude(double dayNumber, int timeZone)
 {
     const double t = (dayNumber - 2451545.5 - timeZone / 24.) / 36525, t2 = t * t;
@@ -76,11 +76,11 @@ int getLeapMonthOffset(int month11, int timeZone)
 
 struct LunarDay
 {
-    int year;       // in which the year from one month 11 to the next one ends
-    int month11;    // where it begins
-    bool isLong;    // it has 13 months
-    int monthStart; // of the month in question
-    int diff;       // how many months after month 11
+    int year;       // the sun year in which the moon year ends; a moon year goes from one month 11 to the next
+    int month11;    // the first day of the moon year
+    bool isLong;    // the moon year has 13 months
+    int monthStart; // the first day of the month that holds the day
+    int diff;       // how many months after month 11 that month comes
 
     LunarDay(int number, int sunYear, int timeZone)
     {

@@ -9,7 +9,7 @@
 
 namespace {
 
-// In UTF-16, which every viewer recognises. Bytes that are no text stay as they are.
+// The text in UTF-16, which every viewer recognises. Bytes that are no text stay as they are.
 QByteArray readable(const QByteArray &data)
 {
     for (const TextEncoding::Kind kind : {TextEncoding::Utf8, TextEncoding::Korean949, TextEncoding::EucKr,

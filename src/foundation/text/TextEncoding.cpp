@@ -61,7 +61,7 @@ bool isKorean(TextEncoding::Kind kind)
 
 std::optional<QByteArray> TextEncoding::encode(const QString &text, Kind kind)
 {
-    if (text.isEmpty() && kind == Iso2022Kr) // on which the encoder crashes
+    if (text.isEmpty() && kind == Iso2022Kr) // the encoder crashes on an empty text
         return QByteArray("");
     QStringEncoder encoder(nameOf(kind), kind == Utf16 ? Flag::Stateless | Flag::WriteBom : Flag::Stateless);
     QByteArray bytes = encoder.encode(text);
@@ -79,7 +79,7 @@ QString TextEncoding::decode(const QByteArray &bytes, Kind kind)
     if ((isKorean(kind) || kind == Utf8) && isAscii(bytes))
         return QString::fromLatin1(bytes);
 
-    // The decoder drops or overlooks half a character at the end, and gives 0xFF a private one.
+    // The decoder drops or overlooks half a character at the end, and reads 0xFF as a private character.
     const int unit = kind == Utf32BigEndian                                                 ? 4
                      : kind == Utf16 || kind == Utf16BigEndian || kind == Utf16LittleEndian ? 2
                                                                                             : 1;

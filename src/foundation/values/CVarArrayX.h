@@ -25,7 +25,7 @@ public:
     const VariantX &operator[](int index) const;
     int argCount() const { return (*this)[0].toInt(); }
     // An argument that the call fills, null where none was passed. The caller's variable takes its value when the call
-    // has marked that value with setOutputParam(). It is written in place, for all copies of the list.
+    // has marked that value with setOutputParam(). The argument is written in place, for all copies of the list.
     VariantX *output(int index) const { return const_cast<VariantX *>(getAt(index)); }
 
     int getSize() const { return int(m_values.size()); }
@@ -37,7 +37,7 @@ public:
 
     VariantX *getAt(int index) { return hasValue(index) ? &*m_values[index] : nullptr; } // null where there is none
     const VariantX *getAt(int index) const { return hasValue(index) ? &*m_values[index] : nullptr; }
-    void setAt(int index, VariantX value); // nothing outside the list
+    void setAt(int index, VariantX value); // does nothing outside the list
     void setAtGrow(int index, VariantX value);
     int add(VariantX value); // answers its index
     void insertAt(int index, VariantX value);

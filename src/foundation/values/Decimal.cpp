@@ -58,7 +58,7 @@ Decimal::Decimal(const QString &text)
     QString digits = number.whole.toString();
     digits += number.fraction;
     if (point > s_nMostDigits || point < -s_nMostDigits) {
-        // Too large for a number, or too small to differ from 0.
+        // The number is too large, or too small to differ from 0.
         const bool isZero = std::all_of(digits.begin(), digits.end(), [](QChar c) { return c == u'0'; });
         if (isZero || point < 0)
             m_strDigits = QStringLiteral("0");

@@ -85,7 +85,7 @@ double LeadingNumber::toDouble() const
     constexpr double powers[] = {1e0, 1e1, 1e2, 1e3, 1e4, 1e5, 1e6, 1e7, 1e8, 1e9, 1e10, 1e11, 1e12, 1e13, 1e14, 1e15};
     if (exponent != 0 || whole.size() + fraction.size() >= qsizetype(std::size(powers)))
         return all.toDouble();
-    // So few digits are exact in a double, and one division rounds as the long way would, in a third of its time.
+    // Up to 15 digits are exact in a double, and one division rounds as toDouble() would, in a third of the time.
     double digits = 0;
     for (const QStringView part : {whole, fraction}) {
         for (const QChar c : part)

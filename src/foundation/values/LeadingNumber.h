@@ -9,7 +9,7 @@ struct LeadingNumber
 
     bool isFound() const { return !whole.isEmpty() || !fraction.isEmpty(); }
     int toInt() const;      // the whole part without exponent, at most the largest int
-    qint64 toInt64() const; // the same, at most the largest qint64
+    qint64 toInt64() const; // the whole part without exponent, at most the largest qint64
     double toDouble() const;
 
     bool isNegative = false;

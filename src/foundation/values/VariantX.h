@@ -102,9 +102,9 @@ public:
     QVariant getValue() const;            // a plain number or text for outside code
     QVariant toObject() const;            // the platform object
     QStringList toArray() const;          // the texts of an array's values
-    QList<QStringList> toObArray() const; // the same for an array of arrays
+    QList<QStringList> toObArray() const; // the texts of each array in an array
 
-    // What a value of that type holds; null for other types.
+    // The object, array or table that this value holds; null for a value of another type.
     const std::shared_ptr<CObjectX> &pObjVal() const;
     template <class T> T *objectAs() const { return dynamic_cast<T *>(pObjVal().get()); }
     CVarArrayX *pvaArray() const { return m_vt == Array ? m_pvaArray : nullptr; }
@@ -125,7 +125,7 @@ private:
     double convertToDouble() const;
     void releaseObject();
 
-    // By value, since the source may lie in what this value holds so far.
+    // `value` is a copy, since the source may lie in what this object holds so far.
     template <class T> void put(T &place, T value, Type type)
     {
         clear();

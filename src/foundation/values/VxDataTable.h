@@ -21,7 +21,7 @@ public:
     int columnCount() const { return m_columnCount; }
     void setColumnCount(int count) { m_columnCount = count; }
     void setColumnNames(const QString &names); // separated by ";"; "" changes nothing
-    void setColumnTypes(const QString &types); // likewise
+    void setColumnTypes(const QString &types); // separated by ";"; "" changes nothing
     const QStringList &columnNameList() const { return m_columnNameList; }
     void setColumnNameList(const QStringList &names) { m_columnNameList = names; }
     const QStringList &columnTypeList() const { return m_columnTypeList; }
@@ -45,7 +45,7 @@ public:
     // A cell; null outside the table and for a missing value.
     QString getAtRowIndex(int row, int column) const;
     QString getAtRowIndexColumnName(int row, const QString &name) const;
-    void setValue(const QString &value, int row, int column); // adds rows up to this one
+    void setValue(const QString &value, int row, int column); // adds rows up to `row`
     // The cell with the type of its column; nothing outside the table.
     std::optional<VariantX> getVariantXAtRowIndex(int row, int column);
 
@@ -53,7 +53,7 @@ public:
     void setColumn(const QStringList &cells, int colIndex);
     void insertColumn(const QStringList &cells, int colIndex); // fills up with empty columns in front
 
-    bool addDataTable(const VxDataTable *other); // false when that one has fewer columns
+    bool addDataTable(const VxDataTable *other); // false when the other table has fewer columns
     bool copy(const VxDataTable *other);         // without procedure parameters; false for no table
 
     bool cursorRemain() const { return m_cursorRemain; } // the server has more rows

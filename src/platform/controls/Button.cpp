@@ -10,7 +10,7 @@ namespace plat {
 
 namespace {
 
-// That of the look; of the look without the finger; the usual one.
+// The entry of the look, else that of the look without the finger, else the usual one.
 template <class T> T of(const QMap<int, T> &all, int look)
 {
     return all.value(look, all.value(look & ~Button::Highlighted, all.value(Button::Normal)));
@@ -123,7 +123,7 @@ void Button::showLook()
     placeLater();
 }
 
-// What a refresh above changes is in its place in the same frame, since this view is refreshed after it.
+// The places follow in refresh(), which comes after that of the views above and in the same frame.
 void Button::placeLater()
 {
     m_bPlaced = false;

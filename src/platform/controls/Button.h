@@ -52,7 +52,7 @@ private:
     QMarginsF m_titleInsets, m_iconInsets;
     bool m_bIconLast = false;
     bool m_bPlaced = false; // title and icon, as they are now
-    ImageView *m_pIcon;     // both belong to this view
+    ImageView *m_pIcon;     // belongs to this view, as the label does
     Label *m_pLabel;
 };
 

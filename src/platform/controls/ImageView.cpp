@@ -68,7 +68,7 @@ double ImageView::shownSeconds() const
     return seconds > 0 ? seconds : usual;
 }
 
-// By a repeating call, since nobody should wait for the end of pictures that play: see Clock::isWaiting().
+// Uses a repeating call, since nobody should wait for the end of pictures that play: see Clock::isWaiting().
 void ImageView::waitForNext(int runs)
 {
     const double seconds = shownSeconds();

@@ -57,7 +57,7 @@ void Keyboard::show(Toolbar *bar)
     AppEvents::send("keyboardWillShow", {{"height", height}});
 }
 
-// Another text box may take it over in the same event.
+// Hides the keyboard a little later, since another text box may take it over in the same event.
 void Keyboard::hide()
 {
     later().cancelAll();

@@ -43,7 +43,7 @@ private:
     int m_nLines = 1;
     std::unique_ptr<QTextDocument> m_pStyled;
     std::unique_ptr<TextLines> m_pLines; // as they were last painted
-    QSizeF m_linesFor;                   // the size for which they were broken
+    QSizeF m_linesFor;                   // the size for which the lines were broken
 };
 
 } // namespace plat

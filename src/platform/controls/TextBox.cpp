@@ -29,7 +29,7 @@ namespace {
 
 constexpr double kCaretWidth = 2, kBlink = 0.5;
 constexpr double kClearWidth = 28;
-constexpr int kLineMargin = 2; // that a line editor leaves left and right of its text
+constexpr int kLineMargin = 2; // a line editor leaves this left and right of its text
 constexpr QColor kHintColour{60, 60, 67, 92};
 
 QPointer<TextBox> g_focused;
@@ -134,7 +134,7 @@ void TextBox::setText(const QString &text)
         showCaret();
     } else if (m_pDocument) {
         m_bTextDue = true;
-        setOffset({0, 0}); // where the text before it was read to says nothing about this one
+        setOffset({0, 0}); // the new text begins at its top
         relayout();
     }
     redraw();
@@ -247,7 +247,7 @@ void TextBox::setBar(std::unique_ptr<Toolbar> bar)
     if (m_pBar) {
         if (m_pBar->parentView())
             m_pBar->detach();
-        Turn::discard(std::shared_ptr<Toolbar>(m_pBar.data())); // one of its buttons may be calling
+        Turn::discard(std::shared_ptr<Toolbar>(m_pBar.data())); // a button of the old bar may be calling
     }
     m_pBar = bar.release();
     if (g_focused == this)
@@ -334,7 +334,7 @@ void TextBox::openEditor()
         m_pClear->setIcon(clearSign());
         m_pClear->onTap = [this](Button &) { clear(); };
     }
-    // Whoever is touched may read the text: the last syllable belongs to it.
+    // A touched view may read the text, to which the syllable that is being composed belongs.
     m_pWatch = Screen::root().addGesture<Swipe>();
     m_pWatch->mayWatch = [this](const Finger &) {
         if (TextEditor *editor = this->editor())
@@ -385,7 +385,7 @@ void TextBox::dressEditor()
     placeEditor();
 }
 
-// Its letters stand where the box paints them.
+// Places the editor so that its letters stand where the box paints them.
 void TextBox::placeEditor()
 {
     TextEditor *editor = this->editor();
@@ -397,7 +397,7 @@ void TextBox::placeEditor()
     if (m_pDocument)
         place.setHeight(std::ceil(std::max(room.height(), m_pDocument->size().height())));
     else
-        place = QRectF(room.left() - (m_align & Qt::AlignRight ? 0 : kLineMargin), // it keeps room for its own caret
+        place = QRectF(room.left() - (m_align & Qt::AlignRight ? 0 : kLineMargin), // an editor keeps room for a caret
                        lineTop() + 0.8 * lineHeight(m_font) - QFontMetricsF(m_font).ascent(), width + 2 * kLineMargin,
                        QFontMetrics(m_font).height());
     m_pHost->setFrame(place);
@@ -455,7 +455,7 @@ void TextBox::showCaret()
     if (!editor)
         return;
     const QRectF place = editor->caretPlace().translated(m_pHost->frame().topLeft());
-    const double height = std::round(0.85 * place.height()); // that of our lines
+    const double height = std::round(0.85 * place.height()); // the height of our own lines
     const double x = std::clamp(place.left() - kCaretWidth / 2, bounds().left(), bounds().right() - kCaretWidth);
     m_pCaret->setFrame({x, place.center().y() - height / 2, kCaretWidth, height});
     m_pCaret->setHidden(editor->hasSelection());
@@ -467,10 +467,10 @@ void TextBox::blink()
 {
     TextEditor *editor = this->editor();
     if (!editor || !isOnScreen(*this)) {
-        leave(); // with the view around it, such as a row of a list
+        leave(); // the view around the box may have gone, such as a row of a list
         return;
     }
-    editor->takeKeys(); // it may have been covered for a while
+    editor->takeKeys(); // the editor may have been covered for a while
     m_pCaret->setHidden(!m_pCaret->isHidden() || editor->hasSelection());
 }
 
@@ -510,7 +510,7 @@ QRectF TextBox::room() const
     return all.marginsRemoved(m_padding).adjusted(0, 0, isCleared ? -kClearWidth + m_padding.right() : 0, 0);
 }
 
-// Of a single line.
+// The top of a single line.
 double TextBox::lineTop() const
 {
     const QRectF room = this->room();
@@ -553,7 +553,7 @@ void TextBox::paint(QPainter &painter)
         const TextLines hint(m_strHint, m_font, room.width(), m_pDocument ? 0 : 1, TextLines::Dots);
         painter.setPen(kHintColour);
         hint.paint(painter, room, m_pDocument ? (m_align & Qt::AlignHorizontal_Mask) | Qt::AlignTop : m_align);
-    } else if (editor) { // it paints the text
+    } else if (editor) { // the editor paints the text
         for (const QRectF &part : editor->selection())
             painter.fillRect(part.translated(m_pHost->frame().topLeft()), TextEditor::selectionColour);
     } else if (m_pDocument) {

@@ -25,20 +25,20 @@ public:
     ~TextBox() override;
     std::function<bool()> mayBegin;
     std::function<void()> onBegin, onEnd, onChange; // onEnd: also when another one takes the focus
-    // true: ends the edit. Without a handler it ends in a box of one line; in the other one a new line begins.
+    // true: ends the edit. Without a handler it ends in a box of one line; a box of many lines begins a new one.
     std::function<bool()> onReturn;
     std::function<bool(int from, int length, const QString &text)> mayChange; // `length` letters give way to `text`
     void setText(const QString &text);                   // raises nothing; many lines are measured by the next layout()
     QString text() const;                                // without the letters that are still being composed
     void setStyled(std::unique_ptr<QTextDocument> text); // a box of one line takes the letters alone
-    QTextDocument *styledText() const;                   // nullptr: it has one line
+    QTextDocument *styledText() const;                   // nullptr: the box has one line
     void setHint(const QString &text);
     void setFont(const QFont &font);
     const QFont &font() const { return m_font; }
     void setColour(const QColor &colour); // of the whole text
     void setAlign(Qt::Alignment align);   // many lines always begin at the top
     void setPadding(const QMarginsF &padding);
-    void setEditable(bool on); // without it touches are left to the views below
+    void setEditable(bool on); // off: touches are left to the views below
     bool isEditable() const { return keepsTaps; }
     void setSecret(bool on);
     void setClearButton(bool on); // shown during an edit, in boxes of one line

@@ -75,7 +75,7 @@ public:
     Typing()
     {
         this->setStyle(editorStyle());
-        this->setContextMenuPolicy(Qt::NoContextMenu); // it would change the text without the box being asked
+        this->setContextMenuPolicy(Qt::NoContextMenu); // a menu would change the text without the box being asked
     }
     QWidget *widget() override { return this; }
 
@@ -164,7 +164,7 @@ public:
     {
         QImage image(1, 1, QImage::Format_RGB32);
         const_cast<LineEditor *>(this)->render(&image, {}, QRect(0, 0, 1, 1)); // Qt scrolls and aligns when it paints
-        const int margin = 5;                                                  // that it leaves beside the caret
+        const int margin = 5;                                                  // Qt leaves this beside the caret
         return cursorRect().adjusted(margin, 0, 0, 0);
     }
 };

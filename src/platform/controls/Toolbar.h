@@ -12,7 +12,7 @@ class Toolbar : public View
 public:
     struct Item
     {
-        QString title; // none: the space that gives
+        QString title; // none: a space that takes what room is left
         std::function<void()> onTap;
         bool strong = false;
         int tag = 0; // of the button's view
@@ -25,7 +25,7 @@ public:
 
 private:
     bool m_bDark;
-    std::vector<Button *> m_buttons; // belong to this view; nullptr: the space that gives
+    std::vector<Button *> m_buttons; // belong to this view; nullptr: such a space
 };
 
 } // namespace plat

@@ -20,7 +20,7 @@ public:
     void layout() override;
 
 private:
-    Button *m_pPlay; // all belong to this view
+    Button *m_pPlay; // the controls belong to this view
     Label *m_pPassed, *m_pLength;
     Slider *m_pSlider;
 };

@@ -33,7 +33,7 @@ VideoView::VideoView(const QRectF &frame, bool buttons) : View(frame)
     setBackground(Qt::black);
     setClips(true);
     takesTouches = buttons;
-    m_calls.hear("appEnds", [this](const QVariantMap &) { open({}); }); // its thread ends before the program
+    m_calls.hear("appEnds", [this](const QVariantMap &) { open({}); }); // the film's thread ends before the program
     if (!buttons)
         return;
     m_pBar = add<VideoBar>();

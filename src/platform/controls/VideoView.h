@@ -19,7 +19,7 @@ public:
     static constexpr double barHeight = 44; // of the buttons, at the lower end
     VideoView(const QRectF &frame, bool buttons);
     ~VideoView() override;
-    std::function<void()> onEnd; // at the natural end, where it stays
+    std::function<void()> onEnd; // at the natural end, where the film stays
     std::function<void(const QString &)> onError;
     void open(const QUrl &address); // pauses at the beginning
     void play();                    // at the end: from the beginning
@@ -46,8 +46,8 @@ private:
     VideoBar *m_pBar = nullptr; // belongs to this view
     QImage m_picture;
     double m_dLength = 0;
-    double m_dAt = 0;                      // where the present stretch began, or where it stands
-    std::optional<double> m_since;         // Clock::now() at that time, while it runs
+    double m_dAt = 0;                      // where the present stretch began, or where the film stands
+    std::optional<double> m_since;         // Clock::now() when that stretch began, while the film runs
     double m_dSeenAt = 0, m_dSeenTime = 0; // of the last picture: in the film, and by the clock
     bool m_bPlaying = false, m_bOpen = false, m_bPicture = false;
     Calls m_calls;

@@ -9,7 +9,7 @@ namespace plat {
 
 // A web page. The library of web pages is loaded for the first one. What a page reports comes a little later, so that
 // handlers may do anything; `mayOpen` and `onPrompt` have to answer at once.
-// No page can be read() from inside these two: what needs that is put off by Calls::after(0).
+// No page can be read() from inside `mayOpen` and `onPrompt`: what needs that is put off by Calls::after(0).
 class WebView : public View
 {
 public:

@@ -77,7 +77,7 @@ void Wheel::dragEnded(ScrollView &, bool rollsOn)
         rest();
 }
 
-// A finger has done its work. Between two rows it has only stopped the wheel, and lies on it still.
+// Tells the row at which a finger has left the wheel. Between two rows the finger only holds it still.
 void Wheel::rest()
 {
     if (!m_bByFinger || std::abs(offset().y() - std::max(0, m_nRow) * rowHeight) > 0.5)

@@ -39,7 +39,7 @@ private:
     int m_nCount = 0;
     int m_nRow = -1;
     int m_nTold = -1;         // the row that the owner knows of
-    bool m_bByFinger = false; // it turns because of a finger
+    bool m_bByFinger = false; // the wheel turns because of a finger
     Calls m_calls;
 };
 

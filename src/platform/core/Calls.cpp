@@ -15,7 +15,7 @@ struct Listener
     std::function<void(const QVariantMap &)> call;
 };
 
-// Shared, so that a listener may go while it is being told.
+// The listeners are shared, so that one may go while it is being told.
 std::vector<std::shared_ptr<Listener>> &listeners()
 {
     static auto *all = new std::vector<std::shared_ptr<Listener>>; // outlives the static objects that listen

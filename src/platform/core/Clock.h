@@ -11,7 +11,7 @@ class Clock
 {
 public:
     static double now();                          // seconds since the start
-    static void stop();                           // from now on it moves by step() alone
+    static void stop();                           // from now on the clock moves by step() alone
     static void step(double seconds);             // runs all that falls due on the way, in order of time
     static bool isBusy();                         // a request, a web page or work of another thread is under way
     static bool isWaiting();                      // a later call is due once; repeating ones don't count

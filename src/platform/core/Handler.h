@@ -6,8 +6,8 @@ namespace plat {
 
 class View;
 
-// It, or a view around it, was removed in the present event. It calls no handler and no owner any more, since they may
-// have ended with the widget that removed it.
+// Whether the view, or one around it, was removed in the present event. Such a view calls no handler and no owner any
+// more, since they may have ended with the widget that removed it.
 bool isRemoved(const View &view);
 
 // Calls a handler if one is set. It is a copy that runs, since a handler may set another one in its own place.

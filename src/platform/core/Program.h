@@ -18,7 +18,7 @@ public:
     static bool hasWindow(); // the device has the desktop's language and time zone then, unless device.ini names others
 
     // In place of run(), where the clock moves by hand: waits until requests, films and web pages, which work in real
-    // time, have answered, but no longer than that.
+    // time, have answered, but no longer than `seconds`.
     static void settle(double seconds);
 
 private:

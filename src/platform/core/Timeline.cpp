@@ -98,7 +98,7 @@ void Timeline::post(std::function<void()> call)
 void Timeline::cancel(const Calls *owner, const QString *name)
 {
     const auto isMeant = [&](const SharedDue &due) { return due->owner == owner && (!name || due->name == *name); };
-    std::vector<SharedDue> dropped; // after the lists are in order again: see restart()
+    std::vector<SharedDue> dropped; // dropped when the lists are in order again: see restart()
     const auto drop = [&](const SharedDue &due) {
         if (!isMeant(due))
             return false;
@@ -112,7 +112,7 @@ void Timeline::cancel(const Calls *owner, const QString *name)
 bool Timeline::hasPosted() const
 {
     const std::lock_guard lock(m_mutex);
-    // Those that came during the last call of a step are due in the next one, without an owner.
+    // Calls that were posted during the last call of a step are due in the next one, without an owner.
     return !m_posted.empty() || std::ranges::any_of(m_due, [](const auto &entry) { return !entry.second->owner; });
 }
 
@@ -153,7 +153,7 @@ qint64 Timeline::nextCall() const
 void Timeline::runUntil(qint64 end)
 {
     {
-        const Turn turn; // what was changed outside of all events
+        const Turn turn; // takes up what was changed outside of all events
     }
     takePosted();
     while (std::min(nextCall(), Motions::next()) <= end) {
@@ -217,7 +217,7 @@ void Timeline::wake()
 
 void Timeline::requestTurn()
 {
-    if (!m_bStopped) // step() begins with one
+    if (!m_bStopped) // step() begins with a turn
         add(0, {.call = [] {}});
 }
 

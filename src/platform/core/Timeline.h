@@ -34,8 +34,8 @@ public:
     static qint64 micros(double seconds);
 
     qint64 now() const;
-    qint64 frameTime() const; // at which animated views are shown
-    void beginFrames();       // there is a window: from now on they move once a frame, not with each event
+    qint64 frameTime() const; // the time at which animated views are shown
+    void beginFrames();       // there is a window: from now on views move once a frame, not with each event
     void stop();
     bool isStopped() const { return m_bStopped; } // moves by step() alone
     void restart();                               // at 0, with nothing due: for the next test
@@ -47,7 +47,7 @@ public:
     void cancel(const Calls *owner, const QString *name = nullptr); // no name: all
     bool hasPosted() const;
     bool hasSingleCall() const;
-    size_t callCount() const { return m_due.size() + m_held.size(); } // that wait, repeating ones too
+    size_t callCount() const { return m_due.size() + m_held.size(); } // calls that wait, repeating ones too
 
     void dragBegins();
     void dragEnds();

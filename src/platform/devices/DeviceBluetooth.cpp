@@ -170,7 +170,7 @@ void DeviceBluetooth::tellContent(const Id &id)
     for (const auto &service : peer.services) {
         if (service->state() == QLowEnergyService::RemoteService ||
             service->state() == QLowEnergyService::RemoteServiceDiscovering)
-            return; // its own end follows
+            return; // the end of that service's discovery follows
         services << idOf(service->serviceUuid());
         const QList<QLowEnergyCharacteristic> all = service->characteristics();
         for (const QLowEnergyCharacteristic &value : all)
@@ -202,7 +202,7 @@ void DeviceBluetooth::watch(const Id &peer, const Id &value, bool on)
     const QLowEnergyDescriptor descriptor = place.value.clientCharacteristicConfiguration();
     if (place.service && descriptor.isValid())
         return place.service->writeDescriptor(descriptor, on ? kWatched : kNotWatched);
-    tellLater(onWatch, peer, value, false); // it notifies nobody
+    tellLater(onWatch, peer, value, false); // the value notifies nobody
 }
 
 void DeviceBluetooth::read(const Id &peer, const Id &value)

@@ -70,7 +70,7 @@ private:
     QStringList m_values;
     QString m_strName;
     std::unique_ptr<QLowEnergyController, Quiet> m_pOfferer;
-    QLowEnergyService *m_pOffered = nullptr; // belongs to that controller
+    QLowEnergyService *m_pOffered = nullptr; // belongs to m_pOfferer
     Calls m_calls;
 };
 

@@ -329,7 +329,7 @@ bool RecordedPlaces::run(double)
         return false;
     if (!m_begin)
         m_begin = Clock::now();
-    // First the place that was reached meanwhile.
+    // The first fix is the place that was reached meanwhile.
     size_t index = 0;
     while (index + 1 < m_track.size() && *m_begin + m_track[index + 1].seconds <= Clock::now())
         ++index;

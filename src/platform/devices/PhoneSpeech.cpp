@@ -19,7 +19,7 @@ namespace plat {
 namespace {
 
 constexpr double kLetter = 0.1;   // seconds that a letter takes at the usual rate
-constexpr double kPatience = 5;   // that the engine may take to begin
+constexpr double kPatience = 5;   // seconds that the engine may take to begin
 constexpr double kSentence = 0.5; // of silence end a sentence
 
 // In tests, or without a voice, speaking is silent and takes its time by the clock. Speech becomes text on a
@@ -48,7 +48,7 @@ private:
     bool m_bPaused = false;
     std::unique_ptr<Voice> m_pVoice;
     double m_dLeft = 0;            // seconds of a silent text
-    std::optional<double> m_since; // Clock::now() when these began to count
+    std::optional<double> m_since; // Clock::now() when these seconds began to count
     Calls m_calls, m_hearing;
     std::function<void()> m_tellLast; // what finishHearing() has told
     std::shared_ptr<SpeechService> m_pService;

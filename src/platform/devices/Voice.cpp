@@ -71,13 +71,13 @@ bool Voice::say(const Speech::Words &words)
     return m_nText >= 0;
 }
 
-// On a thread of the server's library. The server numbers the texts of all its connections in one row.
+// Runs on a thread of the server's library. The server numbers the texts of all its connections in one row.
 void Voice::told(size_t text, size_t, SPDNotificationType)
 {
     Clock::post([text] {
         const auto voice = std::ranges::find(g_voices, int(text), &Voice::m_nText);
         if (voice == g_voices.end())
-            return; // one that was stopped
+            return; // the text was stopped
         (*voice)->m_nText = -1;
         notify((*voice)->ended);
     });

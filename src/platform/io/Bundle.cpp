@@ -51,7 +51,7 @@ void readLines(const QString &path, const QString &prefix, Texts &texts)
         return;
     const QStringList lines = QString::fromUtf8(file.readAll()).split('\n');
     for (const QString &line : lines) {
-        const auto spaced = line.indexOf(" = "); // before it, a key may hold "=" itself
+        const auto spaced = line.indexOf(" = "); // a key in front of " = " may hold "=" itself
         const auto equals = spaced > 0 ? spaced + 1 : line.indexOf('=', 1);
         if (equals < 0 || line.startsWith('#'))
             continue;

@@ -15,7 +15,7 @@ public:
     static QString text(const QString &key, const QString &missing);
     static QVariant
     property(const QString &key); // "room.name": `name` in settings/room.properties; invalid when missing
-    static void setProperty(const QString &key, const QString &value); // over that of the files; nothing is written
+    static void setProperty(const QString &key, const QString &value); // overrides the files; nothing is written
     static void resetProperties();                                     // the files alone count again
 
     // The folder that stands beside the program, else the one in the source tree; a test may name another.

@@ -41,7 +41,7 @@ public:
 
     QThread &thread() { return m_thread; }
 
-    // With the cookies and logins of that app. For the thread alone.
+    // The manager with the cookies and logins of that app. For the network thread alone.
     QNetworkAccessManager &manager(const QString &app)
     {
         QNetworkAccessManager *&manager = m_managers[app];
@@ -85,7 +85,7 @@ void removeHeaders(Request &request, const QByteArrayList &names)
 }
 
 // A request that we break off may take the next one along: Qt gives that to the connection which is being closed.
-QDeadlineTimer g_closing; // until then
+QDeadlineTimer g_closing; // the time until that connection is closed
 
 void breakOff(QNetworkReply &reply)
 {
@@ -135,7 +135,7 @@ QNetworkRequest prepared(const Request &request)
         const QByteArray before = result.rawHeader(name);
         result.setRawHeader(name, before.isEmpty() ? line : before + ',' + line);
     }
-    if (result.hasRawHeader("Cookie")) // the caller's own one in place of those that were kept
+    if (result.hasRawHeader("Cookie")) // the caller's own cookies replace the kept ones
         result.setAttribute(QNetworkRequest::CookieLoadControlAttribute, QNetworkRequest::Manual);
     if (!request.body.isEmpty() && !result.hasRawHeader("Content-Type"))
         result.setRawHeader("Content-Type", "application/x-www-form-urlencoded");
@@ -149,7 +149,7 @@ std::shared_ptr<Exchange> Exchange::start(const Request &request, const Net::Hea
     QThread &thread = Network::instance().thread();
     const QPointer<Exchange> exchange = new Exchange(request, hear);
     exchange->moveToThread(&thread);
-    connect(&thread, &QThread::finished, exchange, &Exchange::deleteLater); // for those who keep it longer
+    connect(&thread, &QThread::finished, exchange, &Exchange::deleteLater); // an exchange may be kept longer
     QMetaObject::invokeMethod(
         exchange, [e = exchange.get()] { e->send(); }, Qt::QueuedConnection);
     return {exchange.get(), [exchange](Exchange *) {
@@ -209,10 +209,10 @@ void Exchange::send()
         m_pReply = manager.post(request, body);
     else
         m_pReply = manager.sendCustomRequest(request, method, m_request.body);
-    body->setParent(m_pReply); // which may still start when this exchange has gone
+    body->setParent(m_pReply); // the reply may still start when this exchange has gone
     m_bSent = false;
     connect(m_pReply, &QNetworkReply::requestSent, this, [this] { m_bSent = true; });
-    const auto bound = [this] { m_pReply->setReadBufferSize(kMostBuffered); }; // does nothing any earlier
+    const auto bound = [this] { m_pReply->setReadBufferSize(kMostBuffered); }; // has no effect before a connection
     connect(m_pReply, &QNetworkReply::socketStartedConnecting, this, bound);
     connect(m_pReply, &QNetworkReply::requestSent, this, bound); // a connection that was open already
     const auto alive = [this] {
@@ -294,7 +294,7 @@ void Exchange::finish()
     m_pReply->deleteLater();
     const bool isLost = m_pReply->error() == QNetworkReply::ContentReSendError && !m_bSent && !m_answer.status;
     if (isLost && !g_closing.hasExpired()) {
-        send(); // it never went out
+        send(); // the request never went out
         return;
     }
     if (m_answer.status)
@@ -330,7 +330,7 @@ void Exchange::follow()
         fail("The server sends the body on to where others can read it");
         return;
     }
-    if (!isSameServer(m_request.url, m_next)) // meant for the first server alone
+    if (!isSameServer(m_request.url, m_next)) // these headers are meant for the first server alone
         removeHeaders(m_request, {"authorization", "cookie", "x-ib-client-passwd", "x-ncp-apigw-api-key"});
     m_request.url = std::exchange(m_next, {});
     m_answer = {};

@@ -32,7 +32,7 @@ private:
 
     Request m_request;
     Net::Hear m_hear;
-    QString m_strApp; // whose cookies it takes along
+    QString m_strApp; // the app whose cookies go along
     bool m_bOffline;
     Reply m_answer;
     QUrl m_next; // where the present answer sends us; empty: it is the last one

@@ -51,7 +51,7 @@ private:
     Clock::Work m_work;
 };
 
-// No text may end its command.
+// Takes out line breaks, so that no text can end its command.
 QByteArray oneLine(const QString &text)
 {
     return text.toUtf8().replace('\r', "").replace('\n', "");

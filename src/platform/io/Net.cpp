@@ -22,7 +22,7 @@ struct Running
     std::shared_ptr<Exchange> exchange;
 };
 
-// From the network thread to the main one, unless the request was dropped meanwhile.
+// Hands a call from the network thread to the main one, unless the request was dropped meanwhile.
 template <class Call> void tell(const std::weak_ptr<Running> &wanted, Call call)
 {
     Clock::post([wanted, call] {

@@ -45,7 +45,7 @@ public:
     static QString app();
 
     static Reply send(const Request &request);              // blocks; nothing of the app runs meanwhile
-    static QList<QString> addressesOf(const QString &host); // those of IPv4, with dots; blocks too
+    static QList<QString> addressesOf(const QString &host); // IPv4 addresses, with dots; blocks too
     struct Hear
     {
         std::function<void(const Reply &, qint64 length)> begins; // status and headers are here; length -1: unknown

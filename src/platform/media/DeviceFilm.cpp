@@ -44,7 +44,7 @@ public:
 private:
     void take(const QVideoFrame &frame);
     void statusChanged(QMediaPlayer::MediaStatus status);
-    void shown() // the one picture that was asked for, or there is none at that place
+    void shown() // the wanted picture has come, or there is none at that place
     {
         m_wanted.reset();
         m_work.reset();
@@ -154,7 +154,7 @@ public:
 private:
     void tell(const std::function<void(Projector &)> &call)
     {
-        const auto work = std::make_shared<Clock::Work>(); // until its turn has come
+        const auto work = std::make_shared<Clock::Work>(); // held until the call's turn has come
         const auto told = [call, work, projector = m_pProjector] { call(*projector); };
         QMetaObject::invokeMethod(m_pProjector, told, Qt::QueuedConnection);
     }

@@ -44,8 +44,8 @@ private:
     void runEnded();
 
     double m_dLength;
-    double m_dAt = 0;              // where the present stretch began, or where it stands
-    std::optional<double> m_since; // Clock::now() at that time, while it sounds
+    double m_dAt = 0;              // where the present stretch began, or where the sound stands
+    std::optional<double> m_since; // Clock::now() when that stretch began, while it sounds
     bool m_bPlaying = false;
     int m_nDone = 0; // runs
     std::unique_ptr<Speaker> m_pSpeaker;
@@ -203,7 +203,7 @@ bool PhoneSounds::record(const QString &wavFile, int rate)
     stopRecording();
     if (rate <= 0)
         return false;
-    // The microphone first: without one an older recording stays.
+    // Opens the microphone first: without one an older recording stays.
     m_pRecorder = microphone(rate, [this](const QList<float> &samples) { m_pWriter->write(samples); });
     if (m_pRecorder)
         m_pWriter = SoundWriter::open(wavFile, rate);

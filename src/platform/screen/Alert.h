@@ -23,7 +23,7 @@ struct Alert
 
 void show(const Alert &alert);
 const Alert *shownAlert(); // the top one
-// As a tap on that button; a null text: what is in the box. An alert without buttons has an answer 0.
+// Answers as a tap on that button does. A null text: what is in the box. An alert without buttons has an answer 0.
 void answer(int button, const QString &text = {});
 
 } // namespace plat

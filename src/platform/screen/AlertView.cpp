@@ -26,7 +26,7 @@ constexpr double kGap = 8;    // to the edges of the screen, between cards, and 
 constexpr double kLine = 0.5;
 constexpr QColor kShade{0, 0, 0, 90};
 
-// Those that wait for an answer, the top one last.
+// The alerts that wait for an answer, the top one last.
 std::vector<AlertView *> &shownViews()
 {
     static std::vector<AlertView *> views;
@@ -217,7 +217,7 @@ void AlertView::moveWithKeyboard(double height)
 void AlertView::layout()
 {
     if (m_bAnswered)
-        return; // it is on its way out
+        return; // the alert is on its way out
     const QMarginsF inset = Device::current().insets;
     const QRectF room = bounds().adjusted(kGap, std::max(kGap, inset.top()), -kGap,
                                           -std::max({kGap, inset.bottom(), m_dKeyboard + kGap}));

@@ -42,7 +42,7 @@ private:
     bool m_bHasAppeared = false;
     bool m_bAnswered = false;
     double m_dKeyboard = 0;            // height of the keyboard area
-    View *m_pCard;                     // all of these belong to this view
+    View *m_pCard;                     // this and the views below belong to this view
     View *m_pCancelCard = nullptr;     // a sheet's way out stands apart
     ScrollView *m_pTexts, *m_pButtons; // scroll when there is more than the screen can show
     Label *m_pTitle = nullptr, *m_pText = nullptr;

@@ -13,7 +13,7 @@ namespace {
 constexpr double kSlide = 0.3;         // seconds
 constexpr double kShieldDepth = 90000; // over all screens, below alerts
 
-// A back key that is pressed while a screen slides away was meant for that one, not for the one below.
+// A back key that is pressed while a screen slides away was meant for that screen, not for the one below.
 class LeavingShield : public View, public BackKeyTaker
 {
 public:
@@ -21,7 +21,7 @@ public:
     void backKeyPressed() override {}
 };
 
-// The change from one screen to the next. Another one that begins meanwhile first ends it at once.
+// The change from one screen to the next. A new change first ends the running one.
 struct Transition
 {
     std::function<void()> end; // all that is left to do
@@ -51,7 +51,7 @@ void endTransition()
 
 void run(bool animated, bool isLeaving, std::function<void()> end)
 {
-    endTransition(); // of a change that began while this one was prepared
+    endTransition(); // a change may have begun while this one was prepared
     if (!animated) {
         end();
         return;
@@ -77,7 +77,7 @@ std::shared_ptr<Controller> &rootController()
     return *root;
 }
 
-// After the present event, unless somebody else deletes it before.
+// Deletes the view after the present event, unless somebody else deletes it before.
 void discard(View *view)
 {
     if (view->parentView())
@@ -125,7 +125,7 @@ void Controller::setView(std::unique_ptr<View> view)
         m_pView->setController(this);
 }
 
-// The one that fills the screen: this one, or the one whose view holds this one's view.
+// The controller that fills the screen: this one, or the one whose view holds this one's view.
 Controller *Controller::outermost() const
 {
     const Controller *outer = this;
@@ -146,7 +146,7 @@ Controller *Controller::last()
     return last;
 }
 
-// The one that the next screen lies on. One that has left the screen hands over to those that show.
+// The controller that the next screen lies on. One that has left the screen hands over to those that show.
 Controller *Controller::lastBelow()
 {
     Controller *last = outermost()->last();
@@ -166,7 +166,7 @@ void Controller::turnDevice()
     Device::changed();
 }
 
-// Onto the screen, in front of all that is there or at an index.
+// Puts the view onto the screen, in front of all that is there or at an index.
 void Controller::enter(int index)
 {
     turnDevice();
@@ -183,7 +183,7 @@ void Controller::enter(int index)
 
 void Controller::leave()
 {
-    Turn::discard(shared_from_this()); // one of its own handlers may be running
+    Turn::discard(shared_from_this()); // a handler of this screen may be running
     m_calls.cancelAll();
     if (m_pView)
         m_pView->detach();
@@ -198,7 +198,7 @@ void Controller::takeSize()
     resized();
 }
 
-// In front of all other screens, and really on the screen.
+// Whether the screen is in front of all others, and really shown.
 bool Controller::isInFront() const
 {
     return m_pView && m_pView->parentView() && !m_pPresented;
@@ -208,7 +208,7 @@ void Controller::present(std::shared_ptr<Controller> next, bool animated, std::f
 {
     endTransition();
     if (!next || next->m_pPresenter || next == rootController() || (next->m_bLoaded && !next->m_pView))
-        return; // it is on the screen already, or its view has gone
+        return; // the screen shows already, or its view has gone
     Screen::cancel();
     TextBox::leaveAll(nullptr);
     const auto below = lastBelow()->shared_from_this();

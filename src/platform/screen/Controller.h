@@ -16,7 +16,7 @@ public:
     virtual ~Controller();
     Q_DISABLE_COPY(Controller)
     // Made at the first call: loadView(), then viewLoaded(). Whoever puts it into another view takes it out again
-    // before that one goes; else it goes too, and the answer is nullptr from then on.
+    // before that view goes; else both go, and the answer is nullptr from then on.
     View *view();
     bool isLoaded() const { return m_pView; }
     virtual void loadView(); // ends with setView(); the base makes an empty one of the screen's size
@@ -31,7 +31,7 @@ public:
     virtual bool hidesStatusBar() const { return false; }
 
     void present(std::shared_ptr<Controller> next, bool animated, std::function<void()> done = {});
-    void dismiss(bool animated, std::function<void()> done = {}); // the one above, or itself when there is none
+    void dismiss(bool animated, std::function<void()> done = {}); // ends the screen above, or this one when none is
     Controller *presented() const;
     Controller *presenter() const;
     static void setRoot(std::shared_ptr<Controller> first);

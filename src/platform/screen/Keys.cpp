@@ -14,7 +14,7 @@ namespace plat {
 
 namespace {
 
-// The one that is painted last, of this view and those in it.
+// The taker that is painted last, among this view and those in it.
 BackKeyTaker *lastTakerIn(View &view)
 {
     if (view.isHidden())
@@ -34,7 +34,7 @@ BackKeyTaker *frontTaker()
         if (BackKeyTaker *taker = lastTakerIn(**view))
             return taker;
         if (screen && screen->isLoaded() && *view == screen->view())
-            break; // it covers the others
+            break; // the screen's own view covers the others
     }
     return dynamic_cast<BackKeyTaker *>(screen);
 }

@@ -82,7 +82,7 @@ private:
         }
         return isInside || view.data().guarded;
     }
-    // Those that were painted for the screen show what the others must not, and the other way round.
+    // Pictures that were painted for the screen show what others must not, and the other way round.
     void dropPictures()
     {
         for (View *view : m_around)
@@ -179,7 +179,7 @@ void Screen::update()
     if (Turn::isUnderWay())
         Frame::run();
     else
-        const Turn turn; // its end is a frame
+        const Turn turn; // the end of a turn is a frame
 }
 
 QImage Screen::picture(const View *view, const QRectF &area)

@@ -22,7 +22,7 @@ public:
     static void release(int id = 0);
     static void cancel();                  // all fingers: an alert came up, the window lost them
     static void type(const QString &text); // keys into the text box that has the focus; "\b" deletes
-    static void selectAll();               // in that text box
+    static void selectAll();               // in the text box that has the focus
     static void update();                  // the layouts and refreshes that are due, now
     static QImage picture(const View *view = nullptr,
                           const QRectF &area = {}); // as shown; area: the whole content of a scroll view

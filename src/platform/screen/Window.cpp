@@ -191,7 +191,7 @@ bool Window::eventFilter(QObject *, QEvent *event)
     return false;
 }
 
-// What no editor wants comes here. The escape key is the phone's back key.
+// Keys that no editor wants come here. The escape key is the phone's back key.
 void Window::keyPressEvent(QKeyEvent *event)
 {
     if (event->isAutoRepeat()) // else one key would close one thing after the other

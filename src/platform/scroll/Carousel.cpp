@@ -181,7 +181,7 @@ void Carousel::layout()
         m_slots[i]->place(middle, double(i) - now, placeAt(double(i) - now, m_slots[i]->fit()));
 }
 
-// Of a page that is so many pages behind the middle one.
+// The place of a page that is `distance` pages behind the middle one.
 Carousel::Place Carousel::placeAt(double distance, QSizeF page) const
 {
     const double size = isDown() ? page.height() : page.width(), count = std::max<double>(m_slots.size(), 1);

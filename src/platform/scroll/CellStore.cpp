@@ -72,7 +72,7 @@ Cell *CellStore::used(const QString &kind)
 {
     if (kind.isEmpty())
         return nullptr;
-    // Best is the one that showed this row before.
+    // Best is the cell that showed this row before.
     const auto fits = [&](const Cell *cell) { return cell->kind == kind; };
     const auto fitsBest = [&](const Cell *cell) { return fits(cell) && cell->row == m_nAsked; };
     const auto find = [&](auto &cells, const auto &isMeant) {
@@ -124,7 +124,7 @@ void CellStore::shift(int first, int by)
     m_shown.swap(moved);
 }
 
-// What used() has given out and the owner has not returned.
+// Takes back the cells that used() has given out and the owner has not returned.
 void CellStore::takeBackLent()
 {
     for (const QPointer<Cell> &cell : std::exchange(m_lent, {})) {

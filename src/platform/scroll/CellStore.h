@@ -23,8 +23,8 @@ public:
 
     Cell *used(const QString &kind); // for the owner, while it is asked for a cell
 
-    void rowAdded(int row);    // those behind it have moved on
-    Cell *rowRemoved(int row); // its cell, which the caller now looks after
+    void rowAdded(int row);    // the rows behind it have moved on
+    Cell *rowRemoved(int row); // the row's cell, which the caller now looks after
 
 private:
     bool isHere(const Cell *cell) const { return cell && cell->parentView() == &m_place; }
@@ -32,7 +32,7 @@ private:
     void takeBackLent();
     void forget(const Cell *cell);
 
-    View &m_place; // which holds the cells
+    View &m_place; // holds the cells
     std::map<int, QPointer<Cell>> m_shown;
     std::vector<QPointer<Cell>> m_free; // still in their place
     std::vector<QPointer<Cell>> m_lent; // by used()

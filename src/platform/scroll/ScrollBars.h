@@ -12,7 +12,7 @@ class ScrollBars
 {
 public:
     explicit ScrollBars(ScrollView &scroll) : m_scroll(scroll) {}
-    void show(); // while it moves
+    void show(); // while the content moves
     void hide(double pause = 0.3);
     void place(); // after any change of the scroll view
 

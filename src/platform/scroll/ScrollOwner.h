@@ -14,7 +14,7 @@ public:
     virtual ~ScrollOwner() = default;
     virtual void scrolled(ScrollView &) {} // a new offset, by finger or by code
     virtual void dragBegan(ScrollView &) {}
-    // Where it will rest, which may be changed. The speed is that of the offset, in points a second.
+    // `target` is where the content will rest, and may be changed. The speed is that of the offset, in points a second.
     virtual void chooseTarget(ScrollView &, QPointF /*speed*/, QPointF & /*target*/) {}
     virtual void dragEnded(ScrollView &, bool /*rollsOn*/) {}
     virtual void rollingEnded(ScrollView &) {}             // the rolling after a drag is over

@@ -59,7 +59,7 @@ struct ScrollView::Edges
         const double shown = size * (1 - 1 / (beyond * 0.55 / size + 1));
         return pulled < edge ? edge - shown : edge + shown;
     }
-    double pull(double shown) const // that leads there
+    double pull(double shown) const // the pull that leads to the shown offset
     {
         const double edge = inside(shown), beyond = std::min(std::abs(shown - edge), 0.99 * size);
         if (!gives || beyond <= 0)
@@ -232,7 +232,7 @@ bool ScrollView::takes(QPointF way) const
         return false;
     if (isAlways(*this) || leaves(*this))
         return true;
-    // At its end it leaves the drag to a scroll view around it that can go on.
+    // At its end, a scroll view leaves the drag to one around it that can go on.
     for (const View *view = parentView(); view; view = view->parentView())
         if (const auto *outer = dynamic_cast<const ScrollView *>(view))
             if (outer->scrolls && (isAlways(*outer) || leaves(*outer)))
@@ -240,7 +240,7 @@ bool ScrollView::takes(QPointF way) const
     return true;
 }
 
-// A touch ends the rolling. When it was quick, the finger only wanted that.
+// A touch ends the rolling. When the content was quick, the finger only wanted that.
 bool ScrollView::isHeldByTouch()
 {
     if (!m_pGlide || !m_pGlide->isRolling())
@@ -253,7 +253,7 @@ bool ScrollView::isHeldByTouch()
     return false;
 }
 
-// What the fingers do.
+// Does what the fingers do.
 void ScrollView::follow()
 {
     switch (m_pDrag->phase) {
@@ -379,7 +379,7 @@ void ScrollView::glide()
     }
     const QPointF end = m_pGlide->to;
     moveTo(end);
-    if (m_pGlide && m_pGlide->to == end) // scrolled() may have begun another one
+    if (m_pGlide && m_pGlide->to == end) // scrolled() may have begun another move
         stop();
 }
 

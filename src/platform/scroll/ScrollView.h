@@ -22,13 +22,13 @@ public:
     ScrollOwner *owner = nullptr;
     QPointF offset() const { return bounds().topLeft(); }
     void setOffset(QPointF offset, bool animated = false); // animated: 0.3 s, scrolled() at each frame
-    void scrollTo(QPointF offset, double seconds);         // the same in another time
+    void scrollTo(QPointF offset, double seconds);         // takes so many seconds, with scrolled() at each frame
     QSizeF content() const { return m_content; }
     void setContent(QSizeF size);
     std::function<void(QSizeF before)> onContent; // after a new content size
     void setInset(const QMarginsF &inset);        // room around the content
     const QMarginsF &inset() const { return m_inset; }
-    QPointF inside(QPointF offset) const; // the nearest one that shows nothing beyond the edges
+    QPointF inside(QPointF offset) const; // the nearest offset that shows nothing beyond the edges
     void setZoom(double zoom);
     double zoom() const { return m_nZoom; }
     Pan &pan() const;       // its own drag gesture; the scroll view needs its onChange
@@ -77,10 +77,10 @@ private:
     std::unique_ptr<ScrollBars> m_pBars;
     std::unique_ptr<Clock::Drag> m_pHeld; // while a finger drags
     QPointF m_pulled;                     // where the offset would be if the edges did not give
-    QPointF m_pulledTo;                   // the offset that it led to; code may have set another one since
+    QPointF m_pulledTo;                   // the offset that m_pulled led to; code may have set another one since
     bool m_bZoomed = false;               // by this drag
     QPointF m_wheelWay;
-    bool m_bWheel = false;           // it turns, or did just now
+    bool m_bWheel = false;           // the wheel turns, or did just now
     std::unique_ptr<Glide> m_pGlide; // a move without a finger
     bool m_bTelling = false;         // scrolled() is running
     Calls m_calls;

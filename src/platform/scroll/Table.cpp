@@ -40,7 +40,7 @@ struct Table::Rows
 
     int touched = -1;
 
-    bool areKnown() const { return owner && !isReloadDue && !isLayingOut; } // so that single ones can change
+    bool areKnown() const { return owner && !isReloadDue && !isLayingOut; } // single rows can change
     int count() const { return int(tops.size()) - 1; }
     double height(int row) const { return tops[row + 1] - tops[row]; }
     int at(double y) const { return int(std::upper_bound(tops.begin(), tops.end(), y) - tops.begin()) - 1; }
@@ -161,7 +161,7 @@ QList<int> Table::visibleRows() const
 {
     const Rows &rows = *m_pRows;
     QList<int> visible = rows.cells.rows();
-    visible.removeIf([&](int row) { // on its way out
+    visible.removeIf([&](int row) { // rows on their way out
         return row >= rows.count() || rows.tops[row + 1] <= bounds().top() || rows.tops[row] >= bounds().bottom();
     });
     return visible;
@@ -224,7 +224,7 @@ void Table::layout()
     if (rows.isMoving) {
         plat::animate({.duration = kMoveTime}, [this] { placeRows(); });
         rows.calls.cancelAll();
-        rows.calls.after(kMoveTime, [this] { relayout(); }); // for those that have left
+        rows.calls.after(kMoveTime, [this] { relayout(); }); // for rows that have left
     } else {
         placeRows();
     }
@@ -242,13 +242,13 @@ void Table::placeRows()
     if (const auto wish = std::exchange(rows.wish, {}))
         scrollToRow(wish->row, wish->place, wish->animated);
 
-    // While the rows move, those on their way in and out count as seen.
+    // While the rows move, rows on their way in and out count as seen.
     const QRectF seen = bounds() | shown().bounds;
     const double beyond = rows.isMoving ? std::abs(rows.grown) : 0;
     const int first = std::max(0, rows.at(seen.top()));
     int last = std::min(rows.count() - 1, rows.at(seen.bottom() + beyond));
     if (last >= first && rows.tops[last] >= seen.bottom() + beyond)
-        --last; // it only touches the edge
+        --last; // that row only touches the edge
     rows.cells.freeOutside(first, last);
 
     for (int row = first; row <= last; ++row) {
@@ -278,7 +278,7 @@ void Table::placeRows()
 Cell *Table::fetch(int row)
 {
     Rows &rows = *m_pRows;
-    // When its data have changed since the beginning of this layout, the row may be gone.
+    // When the owner's data have changed since the beginning of this layout, the row may be gone.
     if (!rows.owner || isRemoved(*this) || (rows.isReloadDue && row >= rowCount()))
         return nullptr;
     Cell *cell = rows.cells.fetch(row, [&] { return rows.owner->cell(*this, row); });

@@ -14,7 +14,7 @@ public:
     ~Table() override;
     void setOwner(TableOwner *owner);
     bool lines = false;              // between the rows
-    double lineInset = 16;           // where they begin
+    double lineInset = 16;           // where the lines begin
     Cell *used(const QString &kind); // a cell that left the screen, or nullptr
     void reload();                   // the owner is asked again in the next layout
     void reloadRow(int row);

@@ -18,7 +18,7 @@ struct Tiles::Items
 
     std::vector<QRectF> places;
     QSizeF content{0, 0};
-    double width = -1; // for which the lines were broken
+    double width = -1; // the width for which the lines were broken
     bool areSizesDue = true, isReloadDue = true, isMoving = false, isLayingOut = false;
 
     void alignLine(size_t first, QSizeF size, double width);
@@ -137,7 +137,7 @@ void Tiles::placeCells()
     const QRectF seen = bounds() | shown().bounds;
     const auto isSeen = [&](const QRectF &place) { return place.intersects(seen); };
     const auto &places = items.places;
-    // Between them there may be some that are not seen: low ones in a high line, or those without a size.
+    // Between the first and the last one in sight, some may be hidden: low ones in a high line, or ones without a size.
     const auto begin = std::find_if(places.begin(), places.end(), isSeen);
     const auto end = std::max(begin, std::find_if(places.rbegin(), places.rend(), isSeen).base());
     const int first = int(begin - places.begin()), last = int(end - places.begin()) - 1;

@@ -32,7 +32,7 @@ struct Bluetooth : Service
     virtual void write(const Id &peer, const Id &value, const QByteArray &bytes, bool confirmed) = 0;
 
     // What this device offers.
-    std::function<void(const Id &value)> onWatched; // a peer began to watch it
+    std::function<void(const Id &value)> onWatched; // a peer began to watch the value
     std::function<void(const Id &value, const QByteArray &bytes)> onWritten;
     std::function<void()> onReady; // after a refused send()
     // Of the values the first notifies, the others can be written.

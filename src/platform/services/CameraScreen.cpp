@@ -90,7 +90,7 @@ void CameraScreen::willHide()
 
 void CameraScreen::end(const QImage &picture)
 {
-    if (m_done) // else a second tap while the screen goes
+    if (m_done) // a second tap may come while the screen goes
         dismiss(true, [done = std::exchange(m_done, {}), picture] { done(picture); });
 }
 

@@ -85,7 +85,7 @@ public:
     }
     void pick(Source source, bool videosToo, std::function<void(const Taken *)> done) override;
     bool start(std::function<void(const QImage &)> frame, bool front) override;
-    void stop() override { Turn::discard(std::exchange(m_pLens, {})); } // it may be the one that is calling
+    void stop() override { Turn::discard(std::exchange(m_pLens, {})); } // the lens may be calling
     void setTorch(bool on) override
     {
         if (m_pLens)

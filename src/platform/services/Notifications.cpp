@@ -64,8 +64,8 @@ private:
     QVariantMap m_waiting; // by id, as in the file
     QByteArray m_baPush;   // push.json as it was read last
     QByteArray m_baToken;
-    qsizetype m_nArrived = 0; // messages of that file
-    Calls m_calls;            // those of an alarm have its id as name
+    qsizetype m_nArrived = 0; // messages of push.json
+    Calls m_calls;            // calls of an alarm have its id as name
     Calls m_pushCalls;
 };
 

@@ -41,13 +41,13 @@ bool hasMailProgram()
     return question.waitForFinished(3000) && !question.readAllStandardOutput().trimmed().isEmpty();
 }
 
-// Such a file may come from a server or an app, and would run at once.
+// A program may come as a file from a server or an app, and would run at once.
 bool startsProgram(const QString &file)
 {
     const QMimeType type = QMimeDatabase().mimeTypeForFile(file);
     static const QStringList programs{"application/x-desktop", "application/x-executable", "application/x-java-archive",
                                       "application/x-ms-dos-executable"};
-    return !type.inherits("application/json") && // which counts as a script
+    return !type.inherits("application/json") && // JSON counts as a script
            std::ranges::any_of(programs, [&](const QString &program) { return type.inherits(program); });
 }
 
@@ -76,7 +76,7 @@ private:
     {
         return !QStandardPaths::findExecutable(program).isEmpty() && QProcess::startDetached(program, words);
     }
-    static QString kept(const QVariant &item, int number); // the file that holds it
+    static QString kept(const QVariant &item, int number); // the file that holds the item
 
     Calls m_calls;
 };
@@ -84,7 +84,7 @@ private:
 void DesktopApps::compose(const Letter &letter, std::function<void(Sent)> done)
 {
     QStringList words{"--utf8"};
-    if (!letter.subject.isEmpty()) // it refuses empty texts
+    if (!letter.subject.isEmpty()) // the mail program refuses empty texts
         words << "--subject" << letter.subject;
     if (!letter.text.isEmpty())
         words << "--body" << letter.text;
@@ -154,7 +154,7 @@ public:
     }
 
 private:
-    static QStringList schemes() // those in opens.txt, one a line
+    static QStringList schemes() // the schemes in opens.txt, one a line
     {
         QFile file(Device::folder() + "/opens.txt");
         if (!file.open(QIODevice::ReadOnly))

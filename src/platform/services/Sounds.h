@@ -21,7 +21,7 @@ struct Sound
     virtual double length() const = 0;
     virtual void setVolume(double volume) = 0; // 0 to 1
     virtual void pause() = 0;                  // stays where it is
-    virtual void stop() = 0;                   // and goes back to the start
+    virtual void stop() = 0;                   // goes back to the start
     virtual bool isPlaying() const = 0;        // true also during the delay
 };
 

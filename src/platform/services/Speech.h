@@ -18,10 +18,10 @@ struct Speech : Service
         std::function<void()> onStart;
         std::function<void(bool finished)> onEnd; // false: stop() ended it, and tells so before it returns
     };
-    virtual void speak(const Words &words) = 0; // waits for those before it
+    virtual void speak(const Words &words) = 0; // waits for the texts before it
     virtual void pause() = 0;
     virtual void resume() = 0;
-    virtual void stop() = 0;             // and forgets those that wait, without a word to them
+    virtual void stop() = 0;             // also forgets the texts that wait, without a word to them
     virtual bool isSpeaking() const = 0; // true while paused
     // The text so far, as often as it grows; at the end all of it once more, as the last. No file: the microphone.
     // The microphone may go on with further sentences. False where nothing can listen.

@@ -15,7 +15,7 @@ public:
     std::function<void(Gesture &)> onChange;      // tap and swipe: once, with Ended
     std::function<bool(const Finger &)> mayWatch; // false: this finger does not count
     std::function<bool(const Gesture &)> mayJoin; // true: goes on beside that other gesture
-    Gesture *after = nullptr;                     // acts only when that one has failed
+    Gesture *after = nullptr;                     // acts only when that gesture has failed
     bool cancelsTouches = true;                   // the view gets touchCancelled() when this begins
     bool delaysTouches = false;                   // the view gets touchBegan() only when this has failed
     Phase phase = Possible;
@@ -23,7 +23,7 @@ public:
     QPointF at(const View *in) const; // the middle of its fingers; nullptr: the window
 
 protected:
-    // What its fingers do. They are called until it has ended or failed, and answer through turn().
+    // What the fingers do. These calls come until the gesture has ended or failed, and answer through turn().
     virtual void fingerDown(const Finger &finger) = 0;
     virtual void fingerMoved(const Finger &finger) = 0;
     virtual void fingerUp(const Finger &finger) = 0;

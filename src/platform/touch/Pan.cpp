@@ -39,7 +39,7 @@ QPointF Pan::speed(const View *in) const
     for (const Step &step : m_steps)
         if (now - step.time <= kSpeedTime + 1e-6)
             return now > step.time ? wayIn(in, m_moved - step.moved) / std::max(now - step.time, 0.01) : QPointF();
-    return {}; // it has come to rest
+    return {}; // the finger has come to rest
 }
 
 bool Pan::wants(QPointF)

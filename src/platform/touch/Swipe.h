@@ -10,7 +10,7 @@ class Swipe : public Gesture
 public:
     enum Way { Right = 1, Left = 2, Up = 4, Down = 8 };
     int way = Right;         // one or more of them
-    bool isUnderWay() const; // so far the finger does what it waits for
+    bool isUnderWay() const; // so far the finger does what the gesture waits for
 
 protected:
     void fingerDown(const Finger &finger) override;

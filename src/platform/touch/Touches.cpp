@@ -18,7 +18,7 @@ struct Touches::Track
 {
     Finger finger;
     double begin = 0;                // seconds
-    std::vector<Gesture *> watchers; // those of the innermost view first
+    std::vector<Gesture *> watchers; // the gestures of the innermost view first
     bool isTold = false;             // the view knows of it
     bool isLost = false;             // a gesture has taken it from the view
     bool isLifted = false;
@@ -69,7 +69,7 @@ void Touches::press(QPointF at, int id)
 {
     const Turn turn;
     if (s_tracks.count(id))
-        cancel(); // its lifting was lost
+        cancel(); // the lifting of the former finger was lost
     View *view = Screen::root().hit(at);
     if (!view)
         return;
@@ -136,10 +136,10 @@ void Touches::cancel()
     for (const auto &[id, track] : std::exchange(s_tracks, {})) {
         lose(*track);
         if (track->isLifted)
-            continue; // its gestures are just hearing of that: a second tap on the view fires, too
+            continue; // the gestures are just hearing of that: a second tap on the view fires, too
         for (Gesture *gesture : std::vector(track->watchers)) {
             if (!track->isWatchedBy(*gesture))
-                continue; // removed by the handler of another one
+                continue; // removed by the handler of another gesture
             gesture->m_fingers.clear();
             Touches::turn(*gesture, hasBegun(*gesture) ? Gesture::Cancelled : Gesture::Failed);
         }
@@ -160,7 +160,7 @@ void Touches::hand(Track &track, void (Gesture::*tell)(const Finger &))
     const auto isThis = [&](const Finger &other) { return other.id == finger.id; };
     for (Gesture *gesture : std::vector(track.watchers)) {
         if (!track.isWatchedBy(*gesture))
-            continue; // removed by the handler of another one
+            continue; // removed by the handler of another gesture
         Fingers &fingers = gesture->m_fingers;
         if (fingers.isEmpty() && !gesture->m_bTrying) {
             gesture->phase = Gesture::Possible;

@@ -13,7 +13,7 @@ class Touches
 public:
     static constexpr double slack = 10;     // points that a resting finger may stray
     static constexpr double tapReach = 30;  // points between two quick taps
-    static constexpr double tapPause = 0.3; // seconds between them
+    static constexpr double tapPause = 0.3; // seconds between two quick taps
     static bool isNear(QPointF a, QPointF b, double distance);
 
     static void press(QPointF at, int id);
@@ -21,9 +21,9 @@ public:
     static void release(int id);
     static void cancel();
 
-    static std::set<const Gesture *> &known(); // all that exist: the one that another waits for may have gone
+    static std::set<const Gesture *> &known(); // all gestures that exist: the one that another waits for may have gone
     static void turn(Gesture &gesture, Gesture::Phase next);
-    static void forget(Gesture &gesture); // it is going to be deleted
+    static void forget(Gesture &gesture); // the gesture is going to be deleted
 
 private:
     // A gesture that waits until the one before it has failed.

@@ -57,7 +57,7 @@ void Damage::placed(View &view)
         g_moved.emplace_back(&view);
         add(placeInWindow(view, extent(view)));
     }
-    placesChanged(); // last, since it is still at its old place
+    placesChanged(); // last, since the view is still at its old place
 }
 
 void Damage::drawn(View &view, const QRectF &part)

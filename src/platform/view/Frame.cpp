@@ -16,8 +16,8 @@ namespace {
 
 using Views = std::vector<QPointer<View>>;
 
-Views g_listed;  // those with something due
-Views g_layouts; // those whose layout has become due in the running frame
+Views g_listed;  // views with something due
+Views g_layouts; // views whose layout has become due in the running frame
 quint64 g_frame = 0;
 bool g_isRunning = false;
 
@@ -79,7 +79,7 @@ void refresh(const QPointer<View> &view)
     data.refreshPart = {};
     data.refreshFrame = g_frame;
     data.isRefreshing = true;
-    Damage::drawn(*view, part); // one that had to wait was painted meanwhile
+    Damage::drawn(*view, part); // a view that had to wait was painted meanwhile
     view->refresh(part);
     if (view)
         view->data().isRefreshing = false;

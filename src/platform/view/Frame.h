@@ -10,8 +10,8 @@ class Frame
 public:
     static void run();                // does nothing from inside itself
     static void runInside(View &top); // for a picture of a view that is not on the screen
-    static void add(View &view);      // it has something due
-    static void addAll(View &top);    // it came onto the screen
+    static void add(View &view);      // the view has something due
+    static void addAll(View &top);    // the view came onto the screen
 };
 
 } // namespace plat

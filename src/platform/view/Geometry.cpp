@@ -112,7 +112,7 @@ QRectF placeInWindow(const View &view, QRectF part)
             if (parent->data().clips)
                 part &= parent->shown().bounds;
             if (!part.isEmpty())
-                part = withShadow(*parent, part); // its shadow has another shape too
+                part = withShadow(*parent, part); // the parent's shadow has another shape too
         }
         if (part.isEmpty())
             return {};

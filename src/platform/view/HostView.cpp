@@ -53,7 +53,7 @@ HostView::~HostView()
         return;
     m_pWidget->removeEventFilter(this);
     if (QWidget *inside = m_pWidget->focusWidget())
-        inside->clearFocus(); // else hiding hands it to the next widget, whichever that is
+        inside->clearFocus(); // else hiding hands the focus to the next widget, whichever that is
     m_pWidget->hide();
     m_pWidget->deleteLater();
 }
@@ -110,7 +110,7 @@ void HostView::touchCancelled(const Fingers &fingers)
 {
     if (fingers.first().id != m_nFinger)
         return;
-    // Lifted outside of everything, so that no button inside takes it for a click.
+    // Lifts the finger outside of everything, so that no button inside takes it for a click.
     Finger away = fingers.first();
     away.at = map({-10000, -10000}, nullptr);
     touchEnded({away});
@@ -127,7 +127,7 @@ void HostView::wheelTurned(QPointF at, QPointF by, bool zooms)
                       (2 * by).toPoint(), Qt::NoButton, zooms ? Qt::ControlModifier : Qt::NoModifier, Qt::NoScrollPhase,
                       false);
     QCoreApplication::sendEvent(target, &event);
-    if (!event.isAccepted()) // it has nothing to scroll
+    if (!event.isAccepted()) // the widget has nothing to scroll
         View::wheelTurned(at, by, zooms);
 }
 
@@ -166,7 +166,7 @@ QWidget *HostView::keyReceiver()
     return nullptr;
 }
 
-// Onto the stage of the window, below its canvas.
+// Puts the widget onto the stage of the window, below its canvas.
 void HostView::enter()
 {
     const Window *window = Window::current();

@@ -23,7 +23,7 @@ struct BlockRun
 
 namespace {
 
-std::vector<View *> g_views; // those that have runs
+std::vector<View *> g_views; // views that have runs
 std::optional<qint64> g_next;
 quint64 g_serial = 0;
 std::shared_ptr<BlockRun> g_block; // while its changes are made

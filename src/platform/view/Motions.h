@@ -12,8 +12,8 @@ class View;
 class Motions
 {
 public:
-    static qint64 next();   // when the next one starts or ends; Run::never: none does
-    static void runNext();  // tells its handler
+    static qint64 next();   // when the next animation starts or ends; Run::never: none does
+    static void runNext();  // tells the handler of that animation
     static bool anyMoves(); // some view on the screen looks different in the next frame
     static const std::vector<View *> &views();
     static qint64 localTime(const View &view);    // of the present frame
@@ -22,7 +22,7 @@ public:
 
     static void add(View &view, Run run);
     static void stop(View &view, const QString &name);
-    static void forget(View &view); // it is being deleted: nobody is told
+    static void forget(View &view); // the view is being deleted: nobody is told
     static void timesChanged();     // a pause or a new place in the tree
 
     static void runBlock(const Block &block, const std::function<void()> &changes, std::function<void(bool)> done);

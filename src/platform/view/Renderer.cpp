@@ -60,7 +60,7 @@ QImage maskedPictureOf(const View &view, const QRectF &box, double scale)
     });
 }
 
-// Whether it has another picture in each frame, apart from what moves inside.
+// Whether the view has another picture in each frame, apart from what moves inside.
 bool changesItself(const View &view)
 {
     const auto &runs = view.data().runs;
@@ -74,7 +74,7 @@ bool movesAsPicture(const View &view)
     return Motions::isMoving(view) && !changesItself(view) && !Motions::isMovingInside(view);
 }
 
-// Whether it fills its rectangle, rounded or not, whatever it shows inside.
+// Whether the view fills its rectangle, rounded or not, whatever it shows inside.
 bool isPlain(const View &view, const State &shown)
 {
     return shown.background.alpha() == 255 && !view.mask() && contentExtent(view) == shown.bounds;
@@ -164,7 +164,7 @@ void Renderer::drawContent(const View &view, const QRectF &bounds)
     if (setsPainter) // for each view this would cost more than all else that most of them need
         m_painter.save();
     if (data.pattern.style() != Qt::NoBrush) {
-        m_painter.setBrushOrigin(bounds.topLeft()); // it stands still while the content scrolls
+        m_painter.setBrushOrigin(bounds.topLeft()); // the pattern stands still while the content scrolls
         outline.fill(m_painter, data.pattern);
     }
     if (isCut) {
@@ -197,7 +197,7 @@ void Renderer::drawInside(const View &view, const QRectF &bounds)
             draw(*inner);
 }
 
-// All of it as one picture: it blends as one, and can be kept as long as it only moves.
+// Draws the whole view as one picture, which blends as one and can be kept as long as the view only moves.
 void Renderer::drawPicture(const View &view)
 {
     View::Data &data = view.data();
@@ -236,7 +236,7 @@ void Renderer::drawShadow(const View &view)
     const State shown = view.shown();
     const double reach = shadowReach(view), scale = detail(view);
     QRectF box = QRectF(aligned(contentExtent(view))).adjusted(-reach, -reach, reach, reach);
-    if (box.width() * box.height() * scale * scale >= kMostPixels) { // what shows of it, and what blurs into that
+    if (box.width() * box.height() * scale * scale >= kMostPixels) { // only what shows, and what blurs into that
         const QRectF seen = needed(box.translated(data.shadowOffset)).translated(-data.shadowOffset);
         box &= seen.adjusted(-reach, -reach, reach, reach);
     }
@@ -290,7 +290,7 @@ double Renderer::detail(const View &view) const
     const double pixels = m_painter.device()->devicePixelRatio();
     if (!Motions::isMoving(view))
         return std::max(1.0, pixels * shown); // Qt knows no pixels larger than a point
-    // While it grows, one picture serves for several frames.
+    // While the view grows, one picture serves for several frames.
     return pixels * std::exp2(std::ceil(2 * std::log2(std::max(shown, 1.0))) / 2);
 }
 

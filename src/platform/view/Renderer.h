@@ -19,10 +19,10 @@ class Renderer
 public:
     explicit Renderer(QPainter &painter, const std::optional<QRegion> &region = {}); // nothing outside is needed
     void draw(const View &view);                                                     // in the coordinates of its parent
-    void drawContent(const View &view, const QRectF &bounds); // in its own, as if it had these bounds
+    void drawContent(const View &view, const QRectF &bounds); // in the view's coordinates, as if it had these bounds
 
 private:
-    void drawWhole(const View &view); // in its own, but for its alpha
+    void drawWhole(const View &view); // in the view's own coordinates, without its alpha
     void drawInside(const View &view, const QRectF &bounds);
     void drawPicture(const View &view);
     void drawRounded(const View &view, const Outline &outline, const QColor &back);

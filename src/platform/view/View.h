@@ -56,7 +56,7 @@ public:
     View *parentView() const;
     const std::vector<View *> &views() const; // back to front
     View *tagged(int tag) const;              // among the direct views
-    Controller *controller() const;           // its own, or that of the nearest view above that has one
+    Controller *controller() const;           // the view's own, or that of the nearest view above that has one
     void setController(Controller *controller);
     int tag = 0;
 
@@ -113,7 +113,7 @@ public:
     void removeGesture(Gesture *gesture);
 
     // Animations
-    void animate(const QString &name, Animation animation); // replaces the one of that name
+    void animate(const QString &name, Animation animation); // replaces the animation of that name
     void stop(const QString &name);
     void stopAll();
     void pause(); // freezes the time of this view and of all inside

@@ -32,14 +32,14 @@ struct View::Data
     bool layoutDue = true, refreshDue = true, isListed = false, isRefreshing = false;
     bool refreshAll = true;
     QRectF refreshPart;
-    quint64 layoutFrame = 0, refreshFrame = 0; // the last one
+    quint64 layoutFrame = 0, refreshFrame = 0; // the last frame
 
     // Animations, in the order of adding, and the time that pauses took away.
     std::vector<Run> runs;
     bool isPaused = false;
     qint64 pausedAt = 0, pausedTime = 0;
 
-    // Painted before and still right.
+    // A picture that was painted before and is still right.
     struct Kept
     {
         QImage image;
@@ -58,7 +58,7 @@ struct View::Data
     QRectF place;            // in its parent, with all that reaches out of it
     quint64 placeSought = 0; // right for this arrangement of all views
 
-    bool hasMoved = false; // its old place is in the damage already
+    bool hasMoved = false; // the old place is in the damage already
     QRectF animatedPlace;  // in the window, when last painted
 
     std::vector<std::unique_ptr<Gesture>> gestures;

@@ -164,7 +164,7 @@ void Page::leave()
     constexpr int lastFrame = 2000; // milliseconds of the engine on a busy machine
     rest();
     setAudioMuted(true);
-    QTimer::singleShot(0, this, [this] { // it may be in the middle of a question
+    QTimer::singleShot(0, this, [this] { // the page may be in the middle of a question
         triggerAction(Stop);
         setLifecycleState(LifecycleState::Frozen);
     });

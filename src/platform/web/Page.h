@@ -39,8 +39,8 @@ public:
     explicit Page(PageView &view);
     ~Page() override;
     void stayBusy(); // the engine begins a navigation, and paints, a little later than it says
-    void rest();     // it waits for the user
-    void leave();    // its view goes: it falls silent, and follows once it draws no more
+    void rest();     // the page waits for the user
+    void leave();    // the view goes: the page falls silent, and follows once it draws no more
     void takeDownload(QWebEngineDownloadRequest &file); // what the engine cannot show
 
 protected:

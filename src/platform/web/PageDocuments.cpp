@@ -17,7 +17,7 @@ namespace plat {
 
 namespace {
 
-// Of a document that can be shown; "": it is none.
+// The ending of a document that can be shown; "": the file is none.
 QString endingOf(const QWebEngineDownloadRequest &file)
 {
     const QString name = QMimeDatabase().mimeTypeForName(file.mimeType()).preferredSuffix();
@@ -35,7 +35,7 @@ struct PageDocuments::Document
     QUrl address() const { return QUrl::fromLocalFile(folder.path() + '/'); } // of the page that shows it
 
     QTemporaryDir folder{Device::temporary() + "/document-XXXXXX"};
-    QString file; // in there
+    QString file; // in that folder
     QUrl origin;
     std::unique_ptr<PdfPages> pages;
 };
@@ -53,7 +53,7 @@ void PageDocuments::await(const QString &error)
     QTimer::singleShot(patience, &m_context, [this, load = m_nLoad] {
         if (load != m_nLoad || !m_broken)
             return;
-        const QString error = *m_broken; // which the end of the load clears
+        const QString error = *m_broken; // a copy, since the end of the load clears m_broken
         m_view.ended(error);
     });
 }
@@ -61,9 +61,9 @@ void PageDocuments::await(const QString &error)
 void PageDocuments::take(QWebEngineDownloadRequest &file)
 {
     if (!m_broken)
-        return; // of a frame, or of a link that saves a file
+        return; // the download of a frame, or of a link that saves a file
     const QString error = *m_broken;
-    m_broken.reset(); // it goes on
+    m_broken.reset(); // the load goes on
     const QString ending = endingOf(file);
     if (ending.isEmpty()) {
         m_view.ended(error);
@@ -99,7 +99,7 @@ QUrl PageDocuments::addressOf(const QUrl &page) const
     return document ? document->origin : page;
 }
 
-// No other page gets to see it.
+// A page gets the sheets of its own document alone.
 void PageDocuments::drawSheet(const QUrl &page, int sheet)
 {
     const std::shared_ptr<Document> document = m_documents.value(page);

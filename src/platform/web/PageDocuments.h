@@ -23,7 +23,7 @@ public:
     void loadEnds() { m_broken.reset(); }
     void await(const QString &error); // the engine has given up the load
     void take(QWebEngineDownloadRequest &file);
-    QUrl addressOf(const QUrl &page) const;      // of the document that it shows; else its own
+    QUrl addressOf(const QUrl &page) const;      // of the document that the page shows; else its own
     void drawSheet(const QUrl &page, int sheet); // the page asks for it
 
 private:

@@ -9,7 +9,7 @@ namespace plat {
 
 namespace {
 
-// An app's files may lie there under the escaped forms of their names, by which its pages do not know them.
+// An app's files may lie in its folder under the escaped forms of their names, by which its pages do not know them.
 QString storedPath(const QString &path)
 {
     QString stored;

@@ -33,11 +33,11 @@ namespace {
 
 constexpr int kLongestText = 2'000'000; // letters of an address, which is how the engine takes a text
 constexpr int kPatience = 10'000;       // milliseconds for the answer of a page that may hang
-constexpr int kLongestScript = 30'000;  // milliseconds that anybody waits for its end
+constexpr int kLongestScript = 30'000;  // milliseconds that anybody waits for the end of a script
 
 bool g_isReading = false; // the app waits for any of its pages
 
-// Those that the engine can show. All others are messages to the app or calls of other apps.
+// Whether the engine can show the address. All others are messages to the app or calls of other apps.
 bool isShown(const QUrl &url)
 {
     static const QStringList schemes{"http", "https", "file", "data", "blob", "about", "chrome-extension"};
@@ -54,7 +54,7 @@ QString textFileOf(const PageView *view)
     return Device::temporary() + QString("/page-%1.html").arg(quintptr(view));
 }
 
-// Addresses inside the text then count from there.
+// Addresses inside the text then count from `base`.
 QString withBase(const QString &html, const QUrl &base)
 {
     static const QRegularExpression type("^\\s*(<!doctype[^>]*>)?", QRegularExpression::CaseInsensitiveOption);
@@ -171,7 +171,7 @@ void PageView::run(const QString &script, std::function<void(const QVariant &, c
     const auto answered = [view = QPointer(this), source, done, work](const QVariant &value) {
         if (!view)
             return;
-        view->m_pPage->stayBusy(); // it may lead to another page
+        view->m_pPage->stayBusy(); // the script may lead to another page
         view->tell([=](PageView &self) {
             const QString error = self.m_errors.take(source);
             if (done)
@@ -284,7 +284,7 @@ void PageView::layout()
 {
     const bool isResized = m_pHost->bounds().size() != bounds().size();
     m_pHost->setFrame(bounds());
-    if (isResized && m_pPage && m_confirmation) // one that waits for the user draws nothing
+    if (isResized && m_pPage && m_confirmation) // a page that waits for the user draws nothing
         m_pPage->stayBusy();
 }
 

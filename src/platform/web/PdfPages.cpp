@@ -39,7 +39,7 @@ QString PdfPages::scriptFor(int sheet, int width)
     QBuffer png;
     if (!size.isEmpty())
         m_document.render(sheet, size).save(&png, "PNG");
-    // Decoded later, it might stay out of the picture that the engine paints.
+    // Decoded later, the sheet might stay out of the picture that the engine paints.
     return QString("document.getElementById('%1').innerHTML = '<img decoding=sync src=data:image/png;base64,%2>'; 0")
         .arg(sheet)
         .arg(QString::fromLatin1(png.data().toBase64()));

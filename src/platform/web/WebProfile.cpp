@@ -44,7 +44,7 @@ void registerPause()
 {
     QWebEngineUrlScheme pause(WebProfile::Pause);
     pause.setSyntax(QWebEngineUrlScheme::Syntax::Path);
-    // Every page may ask for it, whatever its own rules are.
+    // Every page may ask for addresses of this scheme, whatever its own rules are.
     pause.setFlags(QWebEngineUrlScheme::SecureScheme | QWebEngineUrlScheme::CorsEnabled |
                    QWebEngineUrlScheme::ContentSecurityPolicyIgnored);
     QWebEngineUrlScheme::registerScheme(pause);
@@ -68,7 +68,7 @@ QWebEngineProfile *made(const QString &folder)
     settings.setAttribute(QWebEngineSettings::ErrorPageEnabled, false);                // the page before stays
     settings.setAttribute(QWebEngineSettings::LocalContentCanAccessRemoteUrls, true); // pictures and scripts of servers
     settings.setAttribute(QWebEngineSettings::PlaybackRequiresUserGesture, false);
-    settings.setAttribute(QWebEngineSettings::PdfViewerEnabled, false); // it stays blank
+    settings.setAttribute(QWebEngineSettings::PdfViewerEnabled, false); // the viewer stays blank
     settings.setAttribute(QWebEngineSettings::ShowScrollBars, false);
     for (const auto family : {QWebEngineSettings::StandardFont, QWebEngineSettings::SansSerifFont})
         settings.setFontFamily(family, systemFont(16).family());
@@ -81,7 +81,7 @@ QWebEngineProfile *made(const QString &folder)
 }
 
 // The engine crashes if a page goes while a frame of it is under way: see Page::leave(). Without the event loop no
-// further one begins, so here a short wait is enough.
+// further frame begins, so here a short wait is enough.
 void clear()
 {
     constexpr int lastFrame = 300; // milliseconds

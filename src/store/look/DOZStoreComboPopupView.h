@@ -21,7 +21,7 @@ public:
     };
     using Answer = std::function<void(int row)>;
 
-    // Shows one. The answer is dropped when the asker has gone meanwhile.
+    // Shows a popup. The answer is dropped when the asker has gone meanwhile.
     static DOZStoreComboPopupView *ask(QObject &asker, const Choices &choices, Answer selectedComboPopupRow);
 
 private:

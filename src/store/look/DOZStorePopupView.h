@@ -13,13 +13,13 @@ public:
     explicit DOZStorePopupView(QSizeF size = {0, 0}); // of the box; 0: the usual width or height
 
     void setTitle(const QString &title, Qt::Alignment alignment = Qt::AlignLeft);
-    void show(); // the screen in front owns it from then on
+    void show(); // the screen in front owns the popup from then on
     const plat::View &dialogView() const { return *m_dialogView; }
 
     void touchEnded(const plat::Fingers &) override { remove(); }
 
 protected:
-    void setDialogHeight(double height); // and centres it again
+    void setDialogHeight(double height); // centres the box again, too
     void avoidKeyboard(bool isShown);
 
     plat::View *m_dialogView; // belongs to this view

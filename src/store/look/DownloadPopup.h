@@ -24,7 +24,7 @@ private:
     void showProgress(double share);
 
     AppDownloader m_download;
-    plat::Label *m_percentLabel; // both belong to the box
+    plat::Label *m_percentLabel; // belongs to the box, as the bar does
     plat::Progress *m_bar;
     plat::Calls m_calls;
 };

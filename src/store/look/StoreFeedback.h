@@ -15,11 +15,11 @@ struct StoreFeedback
     using Accepted = std::function<void()>;
 
     static QList<QImage> scoreImages(const StoreLook::Stars &stars); // the choices, from 1 to 5 in half steps
-    static QString score(int row);                                   // of one of them: "2.5"
+    static QString score(int row);                                   // of one of the choices: "2.5"
     static QStringList reportTypes();                                // the market knows them by their row
 
     static void addFavorite(PageLoad &load, const MarketManager &market, const MarketAppInfo &app);
-    // Before a review, which `isBought` goes on to send.
+    // Asked before a review, which `isBought` goes on to send.
     static void checkPurchase(PageLoad &load, const MarketManager &market, const MarketAppInfo &app,
                               const std::function<void()> &isBought);
     static void sendReview(PageLoad &load, ReviewPages &reviews, const QString &score, const QString &review,

@@ -35,7 +35,7 @@ struct StoreLook
     static QFont fittingFont(const QString &text, double fontSize, double width); // smaller where the text needs that
 
     static plat::TextBox *addTextField(plat::View &parent, const QRectF &frame); // one line
-    static plat::TextBox *addTextView(plat::View &parent, const QRectF &frame);  // many
+    static plat::TextBox *addTextView(plat::View &parent, const QRectF &frame);  // many lines
 
     // Rounded: blue on clear, and white on a colour.
     static plat::Button *addOutlinedButton(plat::View &parent, const QRectF &frame, const QString &title,

@@ -48,7 +48,7 @@ QStringList partAddresses(const MarketManager &market, const MarketAppInfo &app,
         return {whole.add("mid", app.marketID).add("ta", isTest(app)).address()};
     }
     QStringList addresses;
-    for (int part = 0; part < count - 1; ++part) // the market counts one more than it has
+    for (int part = 0; part < count - 1; ++part) // the market counts one part more than it has
         addresses << MarketQuery(url, "dldat").add("fn", app.fileUrl + QString(".%1.dat").arg(part)).address();
     return addresses;
 }

@@ -68,7 +68,7 @@ void AppPages::take(const std::optional<QList<MarketAppInfo>> &page)
         m_bFinished = true; // the market knows no further pages of this list, and has sent the first one again
     else if (page)
         m_apps += *page;
-    if (const auto tell = onAnswer) // it may delete this list
+    if (const auto tell = onAnswer) // the call may delete this list
         tell();
 }
 

@@ -12,7 +12,7 @@ struct Enrolment
     static QStringList interests(); // their codes begin with 1
     static constexpr int OtherInterest = 5;
 
-    // Whether the address is free; sets isIdChecked. It lives as long as the load.
+    // Whether the address is free; sets isIdChecked. The record lives as long as the load.
     void idCheck(PageLoad &load, const MarketManager &market, const MarketManager::Answer &answer);
     QString firstFault() const; // of the required entries, for the member; "": none
     void enroll(PageLoad &load, const MarketManager &market, const MarketManager::Answer &answer) const;

@@ -24,7 +24,7 @@ struct MarketEnrolment
 };
 
 // The client through which every store screen reaches the market, with the login of its member. Nothing blocks: what a
-// page asks with its PageLoad ends with that one, and is read into records that belong to the page. Without a market
+// page asks with its PageLoad ends with that load, and is read into records that belong to the page. Without a market
 // address nothing is sent.
 class MarketManager : private VxHttpRequestDelegate
 {
@@ -35,7 +35,7 @@ public:
     using LoginAnswer = std::function<void(const std::optional<QString> &refusal)>;
     using AppListAnswer = std::function<void(const std::optional<QList<MarketAppInfo>> &apps)>; // nothing: failed
 
-    // It serves the public market until setMarketUrl().
+    // The client serves the public market until setMarketUrl().
     explicit MarketManager(const QString &customerLicense = {});
 
     // The market
@@ -55,7 +55,7 @@ public:
     bool isLogin() const { return !isDefaultMarket() || m_bLoggedIn; }
     void login(PageLoad &load, const QString &typedId, const QString &password, bool autoLogin, bool saveID,
                const LoginAnswer &answer);
-    // If the member wants that, and is not logged in. Pages that depend on it ask for it with what else they load. What
+    // Logs the member in, if wanted and not done yet. Pages that depend on it ask for it with what else they load. What
     // the market has refused is not sent again: that could lock the account.
     void loginAutomatically(PageLoad &load);
     void logout();
@@ -127,7 +127,7 @@ private:
     QString m_strCustomerLicense;
     MarketLogin m_login;
     bool m_bLoggedIn = false;
-    bool m_bLoginRefused = false; // the automatic one
+    bool m_bLoginRefused = false; // the automatic login was refused
     bool m_bStorageUrl = false;
     bool m_bBookRequest = false;
 

@@ -195,7 +195,7 @@ void MarketRows::readDetails(const QString &reply, MarketAppInfo &app)
     const QMap<QString, QString> &cells = rows.first();
     for (const TextColumn &column : g_detailColumns) {
         const QString cell = cells[column.name];
-        app.*column.field = cell.isNull() ? "" : cell; // it has come, and is empty
+        app.*column.field = cell.isNull() ? "" : cell; // the cell has come, and is empty
     }
     app.price = Kiss::toInt32(cells["SALES_PRICE"]);
     app.canUsePoint = allowsPoints(cells["POINTSALE_LIMIT"]);

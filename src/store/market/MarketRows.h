@@ -36,7 +36,7 @@ public:
     static VxDataTable makeJsonToDataTable(const QString &reply);
     static QList<QMap<QString, QString>> getAppInfoListByColumnName(const VxDataTable &table);
 
-    // With their status. The first of a member's test apps is never offered as an update.
+    // The apps with their status. The first of a member's test apps is never offered as an update.
     static QList<MarketAppInfo> apps(const QString &reply, bool areTestApps = false);
     static void readDetails(const QString &reply, MarketAppInfo &app); // without a row the record stays
     static QStringList screenShots(const QString &reply);

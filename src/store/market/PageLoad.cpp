@@ -30,10 +30,10 @@ void PageLoad::cancel()
 
 void PageLoad::take(int key, const QVariant &reply)
 {
-    const auto request = m_requests.extract(key); // its client goes when this call is over
+    const auto request = m_requests.extract(key); // the request's client goes when this call is over
     request.mapped().answer(reply);
     if (!m_requests.empty())
         return;
     m_busy.reset();
-    plat::notify(std::exchange(m_then, {})); // it may ask for more, or end the page
+    plat::notify(std::exchange(m_then, {})); // the call may ask for more, or end the page
 }

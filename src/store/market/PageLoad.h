@@ -15,7 +15,7 @@ public:
     // The timeout counts in seconds; 0: the usual ones.
     void ask(const QString &address, HttpLib::ReturnType returnType, const Answer &answer, int timeout = 0);
     void then(std::function<void()> call); // once all have been answered
-    void cancel();                         // none of these calls comes any more
+    void cancel();                         // no answer and no then() comes any more
     bool isRunning() const { return m_busy.has_value(); }
 
 private:

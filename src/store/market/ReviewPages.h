@@ -29,7 +29,7 @@ private:
     std::shared_ptr<MarketManager> m_pMarket;
     MarketAppInfo m_app;
     QList<MarketReview> m_reviews;
-    std::optional<QList<MarketReview>> m_page; // that came last; nothing: it failed
+    std::optional<QList<MarketReview>> m_page; // the page that came last; nothing: it failed
     bool m_bFinished = false;
     PageLoad m_load;
     plat::Calls m_calls;

@@ -7,5 +7,5 @@ class StoreBusinessType
 {
 public:
     static constexpr int getBusinessTypeDefault() { return 2; } // the first code
-    static QStringList labels();                                // from that one on
+    static QStringList labels();                                // from the first code on
 };

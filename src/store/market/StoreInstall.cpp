@@ -17,8 +17,8 @@ namespace {
 
 struct Rules
 {
-    QStringList platforms;   // that are accepted
-    QString packagePlatform; // all others are installed by the system, from a link
+    QStringList platforms;   // accepted platforms
+    QString packagePlatform; // apps of all others are installed by the system, from a link
     bool downloadsAfterLink;
     bool downloadsAfterPurchase;
 };
@@ -156,7 +156,7 @@ void StoreInstall::installAction()
 
 void StoreInstall::ask(Question question, const MarketManager::Answer &answer)
 {
-    if (!m_load.isRunning()) // else it is a further tap
+    if (!m_load.isRunning()) // a further tap asks nothing new
         (*m_pMarket.*question)(m_load, m_app, answer);
 }
 
@@ -200,7 +200,7 @@ void StoreInstall::finish(const QString &path)
 {
     const bool isInstalled = installApp(path);
     m_busy.reset();
-    if (const auto report = onResult) // it may close the screen
+    if (const auto report = onResult) // the call may close the screen
         report(isInstalled);
 }
 

@@ -18,7 +18,7 @@ public:
     // The record belongs to the screen, which keeps it as long as this object.
     StoreInstall(Generation generation, std::shared_ptr<MarketManager> market, const MarketAppInfo &app);
 
-    bool isLogin(); // else asks for the login, after which the member begins again
+    bool isLogin(); // false: asks for the login, after which the member begins again
     bool checkDVTool() const;
     // Asks the market, since any page or program can claim a payment. The app is downloaded if one has just done so.
     void checkPurchase(const std::function<void(bool isPurchased)> &answer);

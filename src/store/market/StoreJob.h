@@ -7,5 +7,5 @@ class StoreJob
 {
 public:
     static constexpr int getJobDefault() { return 52; } // the first code
-    static QStringList labels();                        // from that one on
+    static QStringList labels();                        // from the first code on
 };

@@ -16,7 +16,7 @@ struct ScreenLook
     static void addScore(plat::View &parent, QPointF at, const QString &score); // 60 by 12
     static QString priceText(int price);                                        // with commas
 
-    // Its letters get smaller where they have no room.
+    // A caption whose letters get smaller where they have no room.
     static plat::Label *addCaption(plat::View &parent, const QRectF &frame, const QString &caption, double fontSize,
                                    const QColor &colour = text, Qt::Alignment alignment = Qt::AlignLeft);
 

@@ -50,7 +50,7 @@ void StoreAppReviewViewController::loadView()
     m_reviews.loadReviewData();
 }
 
-// It lies over an empty first row and in no cell, so that its entries outlast scrolling and further pages.
+// The area lies over an empty first row and in no cell, so that its entries outlast scrolling and further pages.
 void StoreAppReviewViewController::addWritingArea(plat::Table &table)
 {
     const double width = table.frame().width();

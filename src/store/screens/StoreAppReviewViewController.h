@@ -30,7 +30,7 @@ private:
     MarketAppInfo m_app;
     ReviewPages m_reviews;
     QString m_strScore;                   // as it is sent; "": none is chosen
-    plat::Button *m_scoreCombo = nullptr; // both belong to the view
+    plat::Button *m_scoreCombo = nullptr; // belongs to the view, as the text box does
     plat::TextBox *m_reviewText = nullptr;
     PageLoad m_load; // what is sent
 };

@@ -24,7 +24,7 @@ public:
     void didShow() override { makePurchaseButton(); }
 
 private:
-    // Those with a `y` begin there and answer where they end.
+    // Calls with a `y` begin there and answer where they end.
     void makeContentView();
     void addHeading(plat::View &page);
     double addSample(plat::View &page, double y);

@@ -22,7 +22,7 @@ public:
     void touchEnded(const plat::Fingers &) override;
 
 protected:
-    // While they are edited the box stands above the keyboard.
+    // While the field is edited, the box stands above the keyboard.
     plat::TextBox *addTextField(const QRectF &frame);
     plat::TextBox *addTextView(const QRectF &frame);
     // "OK" and "Cancel" share `row`. The edit has ended when `confirm` runs.
@@ -30,7 +30,7 @@ protected:
     void addButtons(double y, std::function<void()> confirm); // across the body; "Cancel" only closes
 
     plat::View *m_dialogBody; // belongs to the box
-    PageLoad m_load;          // what it sends
+    PageLoad m_load;          // what the dialog sends
 
 private:
     plat::TextBox *watch(plat::TextBox *input);

@@ -33,7 +33,7 @@ void StoreEnrollUserViewController::loadView()
     StoreScreen::loadView();
     makeTopMenuView(LogoAlone);
     m_pPages = view()->add(contentArea().adjusted(0, 0, contentArea().width(), 0));
-    m_pPages->toBack(); // they rise under the title bar
+    m_pPages->toBack(); // the pages rise under the title bar
     view()->setClips(true);
     fillRequiredPage(addPage(0));
     fillOptionalPage(addPage(1));
@@ -63,7 +63,7 @@ void StoreEnrollUserViewController::fillRequiredPage(plat::View &page)
     addCaption(page, 50, '*' + plat::Bundle::text("Email"));
     plat::TextBox *email = addField(page, {90, 50, width - 180, 30}, m_entries.email);
     email->onChange = [this] {
-        m_idCheck.cancel(); // it was for the former address
+        m_idCheck.cancel(); // the check was for the former address
         m_entries.isIdChecked = false;
     };
     ScreenLook::addButton(

@@ -40,7 +40,7 @@ private:
     void enroll();
 
     Enrolment m_entries;
-    plat::View *m_pPages = nullptr; // holds both side by side; belongs to the view
+    plat::View *m_pPages = nullptr; // holds both pages side by side; belongs to the view
     int m_nPage = 0;
     PageLoad m_idCheck, m_enrolment;
 };

@@ -215,7 +215,7 @@ void StoreViewController::doSelectSortOption()
 
 void StoreViewController::showContent(Menu menu, plat::View *content)
 {
-    m_login.cancel(); // also from an app's page
+    m_login.cancel(); // the user has gone on, maybe from an app's page
     if (!m_contentsView->views().empty())
         m_contentsView->views().front()->remove();
     m_contentsView->insert(content);

@@ -53,7 +53,7 @@ private:
 
     Menu m_menu = Recommended;
     StoreSearchDialog::Search m_filter;
-    QString m_sellerID; // whose apps were listed last
+    QString m_sellerID; // the seller whose apps were listed last
     bool m_bNeedListRefresh = true;
     plat::View *m_contentsView = nullptr; // all from here on belong to the view
     QPointer<StoreAppListView> m_pList;   // nullptr in the member's room

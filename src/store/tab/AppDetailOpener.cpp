@@ -7,6 +7,6 @@ void AppDetailOpener::open(const MarketAppInfo &app, const QImage &iconImage, bo
 {
     if (m_pDetails)
         return;
-    plat::TextBox::leaveAll(&m_host); // the keyboard of a search below would cover them
+    plat::TextBox::leaveAll(&m_host); // the keyboard of a search below would cover the details
     m_pDetails = m_host.add<DOZStoreAppDetailView>(m_host.bounds(), m_pMarket, app, iconImage, isTestApp);
 }

@@ -22,5 +22,5 @@ public:
 private:
     plat::View &m_host;
     std::shared_ptr<MarketManager> m_pMarket;
-    QPointer<plat::View> m_pDetails; // while they lie there, the second tap of a double one opens nothing
+    QPointer<plat::View> m_pDetails; // while the details lie there, the second tap of a double one opens nothing
 };

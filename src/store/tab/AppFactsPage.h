@@ -30,8 +30,8 @@ private:
     void chooseTarget(plat::ScrollView &strip, QPointF speed, QPointF &target) override;
 
     MarketAppInfo m_appInfo;
-    QMap<int, QImage> m_screenShotImages; // those that could be read, by their place
-    int m_nStep = 1;                      // from one of them to the next
+    QMap<int, QImage> m_screenShotImages; // the ones that could be read, by their place
+    int m_nStep = 1;                      // from one screenshot to the next
     int m_nYPos = 0;                      // the next free place
     PageLoad m_load;
 };

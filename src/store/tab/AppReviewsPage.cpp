@@ -35,7 +35,7 @@ AppReviewsPage::AppReviewsPage(QSizeF size, std::shared_ptr<MarketManager> marke
     m_reviews.loadReviewData();
 }
 
-// From the right edge to the left.
+// Adds the entries from the right edge to the left.
 void AppReviewsPage::addEntries(double bottom)
 {
     using Forward = DOZStoreForwardView;

@@ -12,7 +12,7 @@ public:
 
     void setBackButtonHidden(bool hidden);
 
-    // Lets the member choose one of them in a popup; without any it tells him `noMarket`.
+    // Lets the member choose one of the markets in a popup; without any it tells him `noMarket`.
     static void askForMarket(QObject &asker, const QList<MemberMarket> &markets, const QString &title,
                              const QString &noMarket, std::function<void(int row)> onChoice);
     static void askForMarket(QObject &asker, const QList<MemberMarket> &markets, std::function<void(int row)> onChoice);

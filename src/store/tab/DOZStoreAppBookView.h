@@ -12,7 +12,7 @@ public:
     // `listType` is AppTag or BookTag. Details are laid over `tab`, which holds this page.
     DOZStoreAppBookView(const QRectF &frame, int listType, std::shared_ptr<MarketManager> market, plat::View &tab);
 
-    void loadAppList(); // nothing once they show
+    void loadAppList(); // does nothing once the apps show
 
     std::function<void(const StoreListContent &)> onOpenList;
 

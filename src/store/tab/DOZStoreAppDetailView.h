@@ -30,7 +30,7 @@ private:
     void addTabBar(const QStringList &titleKeys);
     void showSubContentView(int tab);
     plat::View *makePage(int tab);
-    bool isLogin(); // else asks for the login, after which the member begins again
+    bool isLogin(); // false: asks for the login, after which the member begins again
     void doFavorite();
 
     std::shared_ptr<MarketManager> m_pMarket;
@@ -38,6 +38,6 @@ private:
     plat::ScrollView *m_contentView;        // these views belong to this one
     plat::View *m_subContentView = nullptr; // holds the pages that have been shown, tagged with their tab
     QMap<int, plat::Label *> m_tabLabels;
-    int m_nTab = Details; // the one that shows
+    int m_nTab = Details; // the tab that shows
     PageLoad m_load, m_favorite;
 };

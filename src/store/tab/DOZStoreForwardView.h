@@ -18,7 +18,7 @@ public:
     using Sender = std::function<void(PageLoad &load, const QString &subject, const QString &content,
                                       const std::function<void()> &accepted)>;
 
-    // Shows one. Nothing is sent when the asker has gone meanwhile, and no answer reaches it then.
+    // Shows a dialog. Nothing is sent when the asker has gone meanwhile, and no answer reaches it then.
     static DOZStoreForwardView *ask(QObject &asker, Type type, Sender doForwardServer);
     static QString title(Type type);
 
@@ -34,7 +34,7 @@ private:
     QPointer<QObject> m_pAsker;
     Sender m_sender;
     QString m_strComboValue;
-    plat::TextBox *m_subject = nullptr; // of an inquiry; both belong to the box
+    plat::TextBox *m_subject = nullptr; // of an inquiry; belongs to the box, as the next one does
     plat::TextBox *m_content;
     PageLoad m_load; // what is sent
 };

@@ -161,7 +161,7 @@ void DOZStoreListView::onActionForChangeMode()
     m_content.title.clear();
     m_content.useCursor = true;
     if (std::exchange(m_content.useConditionExOnly, false))
-        m_content.conditionEx.clear(); // it would leave out the category that can be chosen now
+        m_content.conditionEx.clear(); // the condition would leave out the category that can be chosen now
     showTitleOrSearch();
 }
 

@@ -14,7 +14,7 @@ class TextBox;
 class DOZStoreLoginView : public DOZStorePopupView
 {
 public:
-    // Shows one; `refusal` is its text for a wrong password. The calls are dropped when the asker has gone meanwhile.
+    // Shows a login; `refusal`: the text for a wrong password. The calls are dropped when the asker has gone meanwhile.
     static DOZStoreLoginView *ask(QObject &asker, std::shared_ptr<MarketManager> market, const QString &refusal,
                                   std::function<void()> onLogin, std::function<void()> loginCancel = {});
 

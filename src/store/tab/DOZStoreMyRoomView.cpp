@@ -98,7 +98,7 @@ void DOZStoreMyRoomView::cashCharge()
     page->setUrl(m_marketManager->getChargeCashUrl());
     page->setCalbackView([tab = QPointer(&m_tab)] {
         if (tab)
-            tab->refreshMyRoom(); // it shows the cash
+            tab->refreshMyRoom(); // the room shows the cash
     });
     plat::Controller::top()->present(page, true);
 }

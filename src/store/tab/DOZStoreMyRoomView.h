@@ -18,7 +18,7 @@ private:
     void makeContentView();
     void addLabel(const QString &key, const QString &value, const QString &iconImageName);
     void addBar(const QString &key);
-    QRectF besideRow() const; // the one that was added last
+    QRectF besideRow() const; // the row that was added last
     void addDetailButton(std::function<void()> onTap);
     void cashCharge();
     void showMarketList(const QList<MemberMarket> &markets, const QString &titleKey, const QString &noMarketKey);

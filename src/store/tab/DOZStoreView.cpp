@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int kMyRoomTag = DOZStoreListView::PlainList; // its lists have no filters
+constexpr int kMyRoomTag = DOZStoreListView::PlainList; // the room's lists have no filters
 
 } // namespace
 
@@ -55,7 +55,7 @@ void DOZStoreView::loadPurchasedAppList()
 
 void DOZStoreView::loadTestAppList()
 {
-    loadAppList({.title = plat::Bundle::text("Test Apps"), .useCursor = false}); // the list knows it by its title
+    loadAppList({.title = plat::Bundle::text("Test Apps"), .useCursor = false}); // the title marks a list of test apps
 }
 
 void DOZStoreView::logout()
@@ -72,7 +72,7 @@ void DOZStoreView::onAppBookButtonClick(plat::Button &button)
     m_pMarket->setStorageUrl(false);
     m_nListType = button.tag;
     m_searchView->setHidden(m_nListType == kMyRoomTag);
-    m_login.cancel(); // of a room that has been left
+    m_login.cancel(); // a login may be under way for a room that has been left
     if (m_nListType != kMyRoomTag) {
         openFrontPage();
         return;

@@ -36,7 +36,7 @@ void LauncherStore::openMembership()
         return;
     }
     m_load.cancel(); // of an earlier tap
-    // The user may go to another tab meanwhile. Below the bar lies the present one.
+    // The user may go to another tab meanwhile. The present tab lies below the bar.
     connect(m_home.view()->views().front(), &QObject::destroyed, this, [this] { m_load.cancel(); });
     m_pMarket->loginAutomatically(m_load);
     goOnWith(&LauncherStore::enterMembership);

@@ -28,6 +28,6 @@ private:
 
     VeltraViewController &m_home;
     std::shared_ptr<MarketManager> m_pMarket;
-    QList<MemberMarket> m_markets; // that the member has joined
+    QList<MemberMarket> m_markets; // markets that the member has joined
     PageLoad m_load;
 };

@@ -14,7 +14,7 @@
 
 namespace {
 
-// The format comes from the database: of one that looks like a path only the end counts.
+// The format comes from the database. Where it looks like a path, only its end counts.
 QString temporaryPath(QString format)
 {
     format.replace(u'\\', u'/');
@@ -52,7 +52,7 @@ DocumentViewer::DocumentViewer(const QRectF &frame, const QString &path, const Q
         page->setClear(true);
         page->allowFiles({path});
         page->open(QUrl::fromLocalFile(path));
-    } else { // without web pages at least a picture shows
+    } else { // without web pages a picture can still be shown
         add<plat::ImageView>(bounds(), plat::decoded(bytes))->setMode(plat::ImageView::Fit);
     }
     auto *close =

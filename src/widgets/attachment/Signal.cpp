@@ -100,7 +100,7 @@ void Signal::saveFinished(SaveOutcome outcome)
     m_unwritten.remove(code);
     if (outcome != SaveOutcome::Saved)
         return;
-    if (getInsertMode() == int(SqlKind::Insert)) // the record is gone
+    if (getInsertMode() == int(SqlKind::Insert)) // the form has no stored record any more
         return setSubjectList({});
     QList<SignalSubject> left;
     std::ranges::copy_if(m_subjectList, std::back_inserter(left), isPending);
@@ -149,7 +149,7 @@ void Signal::drawItem()
     icon->setPicture(Bundle::image(m_subjectList.isEmpty() ? "SignalEmpty" : "SignalExist"));
 }
 
-// It begins at the corner of the largest square in the middle of the widget, and is never enlarged.
+// The icon begins at the corner of the largest square in the middle of the widget, and is never enlarged.
 QRectF Signal::getRectImage() const
 {
     const QRectF rect = getRectangle().getRect().normalized();
@@ -254,7 +254,7 @@ void Signal::askForTitle(const QImage &image)
                 .asksText = true,
                 .answered = forThisList([this, image](int button, const QString &title) {
                     if (button == Save && title.isEmpty())
-                        askForTitle(image); // or the picture would be lost
+                        askForTitle(image); // asks again, or the picture would be lost
                     else if (button == Save)
                         saveSignalSubject(title, image);
                 })});

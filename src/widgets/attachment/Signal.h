@@ -45,7 +45,7 @@ private:
     qint64 lastSeriAtSubjectList() const;
 
     QList<SignalSubject> m_subjectList;
-    QHash<QString, QList<SignalSubject>> m_unwritten; // by the code of their record, which was saved without them
-    std::shared_ptr<int> m_pListLife = std::make_shared<int>(); // ends when the list is replaced
+    QHash<QString, QList<SignalSubject>> m_unwritten;           // what a saved record still lacks, by its document code
+    std::shared_ptr<int> m_pListLife = std::make_shared<int>(); // ends when the list is replaced; late answers watch it
     QPointer<plat::View> m_dummyView;                           // the viewer; belongs to the view that it stands in
 };

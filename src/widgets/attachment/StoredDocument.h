@@ -11,7 +11,7 @@ namespace StoredDocument {
 constexpr char PictureFormat[] = "jpg";
 
 QByteArray serializeFormat(const QByteArray &file, CDocInfo2 info);    // empty for an empty file
-bool isSerializedData(const QByteArray &stored);                       // it has a head
+bool isSerializedData(const QByteArray &stored);                       // true: with a head
 std::optional<CDocInfo2> deserializeDocInfo(const QByteArray &stored); // nothing: the head is of an older kind
 std::optional<CDocInfo2> read(const QByteArray &stored);               // with or without head
 

@@ -51,7 +51,7 @@ QString withoutRepeatedNames(const QString &sql, const DataSourceInfo &source)
     for (const QString &field : list.captured(1).split(u',')) {
         const QString text = field.simplified();
         const QString name = text.section(u' ', -1).section(u'.', -1).toLower();
-        if (isGrouped && text.contains(u' ') && !names.contains(name)) // perhaps by this new name
+        if (isGrouped && text.contains(u' ') && !names.contains(name)) // the grouping may use this new name
             count += ", " + text;
         names.append(name);
     }
@@ -88,7 +88,7 @@ QString getRecordCountSQL(const QString &sql, const DataSourceInfo &source)
     for (const SqlPiece &piece : sqlPieces(unordered, source.getDbKind())) {
         const QString text = piece.text.toString();
         if (piece.kind == SqlPiece::Remark)
-            line += u' '; // without a line's end it would take the rest along
+            line += u' '; // on a single line the remark would swallow the rest
         else
             line += piece.kind == SqlPiece::Code ? QString(text).replace(breaks, " ") : text;
     }

@@ -22,7 +22,7 @@ QString getRecordCountSQL(const QString &sql, const DataSourceInfo &source);
 // Pages count from 1. An order or a limit of the statement's own stays. "": this database can't be read in pages.
 QString getRecordPageSQL(const QString &sql, const Order &order, int visibleRow, int page,
                          const DataSourceInfo &source);
-// For the rows whose column holds that text, in which % and _ are wildcards; to be handed to the board's query.
+// The condition for rows whose column holds the text, in which % and _ are wildcards; made for the board's query.
 QString searchCondition(const BrowseAtom &column, const QString &text, const DataSourceInfo *source);
 
 // The first value that a statement reads; "-1": it failed.

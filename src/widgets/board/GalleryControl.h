@@ -17,10 +17,10 @@ public:
 
     explicit GalleryControl(QSize pictureSize);
 
-    std::function<void()> onLastRow; // it has come in sight, perhaps in the middle of a layout
+    std::function<void()> onLastRow; // the last row has come in sight, perhaps in the middle of a layout
 
     void setEntries(const QList<Entry> &entries);
-    double contentHeight() const; // that of one row when it is empty
+    double contentHeight() const; // an empty gallery has the height of one row
     void layout() override;
 
 private:
@@ -32,6 +32,6 @@ private:
 
     QSizeF m_pictureSize;
     QList<Entry> m_entries;
-    qsizetype m_nTold = 0; // how many there were when it told of its end; 0: that is out of sight
-    plat::View *m_pItems;  // holds a view for each of them; belongs to this view
+    qsizetype m_nTold = 0; // how many entries there were at the last call of onLastRow; 0: the last row is out of sight
+    plat::View *m_pItems;  // holds a view for each entry; belongs to this view
 };

@@ -11,16 +11,16 @@ public:
     bool isCounted() const { return m_nCurrentPage > 0; }
     int currentPage() const { return m_nCurrentPage; }
     int totalPage() const { return m_nTotalPage; }
-    int startPage() const; // of the group
+    int startPage() const; // of the present group
     int getVisiblePageCount() const;
 
-    void setRowCount(int rows, int rowsOnPage); // and goes to page 1
+    void setRowCount(int rows, int rowsOnPage); // sets the count, and goes to page 1
     void forgetCount() { m_nCurrentPage = m_nTotalPage = 0; }
 
-    void goToPage(int page); // or to the nearest one that there is
+    void goToPage(int page); // for a page that does not exist: to the nearest one
     void goPrevGroup();
     [[nodiscard]] bool goNextGroup(); // false: this is the last one
-    void goLastGroup();               // to its first page
+    void goLastGroup();               // to the first page of the last group
 
 private:
     int groupStart(int page) const;

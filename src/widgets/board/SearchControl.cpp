@@ -78,7 +78,7 @@ SearchControl::SearchControl(const WebBoardAttrib &attrib, const QStringList &en
         m_delegate.shouldBeginEditing();
     };
     m_pTextField->onEnd = [this] {
-        if (parentView()) // else its board may be gone
+        if (parentView()) // a bar that has been removed may have lost its board
             m_delegate.didEndEditing();
     };
 
@@ -88,7 +88,7 @@ SearchControl::SearchControl(const WebBoardAttrib &attrib, const QStringList &en
     if (!info.imageRollover.isEmpty())
         m_pButton->setBack(plat::decoded(info.imageRollover), plat::Button::Highlighted);
     m_pButton->onTap = [this](plat::Button &) {
-        resignView(); // first, so that a letter that is still being composed counts
+        resignView(); // before the text is read, so that a letter that is still being composed counts
         m_delegate.onSearchClick(m_pTextField->text(), m_nEntry);
     };
 }

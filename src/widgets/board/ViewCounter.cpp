@@ -21,7 +21,7 @@ QString equation(const QString &field, const QString &value, bool isText, const 
     return field + " = " + (isText ? '\'' + sqlText(value, &source) + '\'' : sqlLiteral(value, &source));
 }
 
-// Of the first name, which is that of a column or of a widget; "": none.
+// The condition for the first name, which is that of a column or of a widget; "": there is no name.
 QString getReferenceWhere(const Browse &board, const QString &names, const DataSourceInfo &source)
 {
     QString name;
@@ -30,7 +30,7 @@ QString getReferenceWhere(const Browse &board, const QString &names, const DataS
             name = piece.trimmed();
     }
     if (const BrowseAtom *column = board.findBrowseAtomWithName(name)) {
-        // Its display text may be that of no record, or of another one.
+        // Not the display text of the column, which may be that of no record, or of another one.
         const QString value = board.getRowData(board.getLastSelectedRow()).value(board.getColIDFromName(name), "");
         return equation(column->field(), value, getCharType(column->dataType()), source);
     }

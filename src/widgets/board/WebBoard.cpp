@@ -129,7 +129,7 @@ void WebBoard::clear()
 void WebBoard::reloadTableView()
 {
     RowBrowse::reloadTableView();
-    refresh(); // its height may follow the rows
+    refresh(); // the board may be as high as its rows
 }
 
 void WebBoard::addColumnList(const QStringList &cells, const QString &colName)
@@ -168,7 +168,7 @@ void WebBoard::checkButtonTapped(int row)
     RowBrowse::checkButtonTapped(row);
 }
 
-// It selects no row, as the box of a row selects that row.
+// The box in the header selects no row, while the box of a row selects that row.
 void WebBoard::checkButtonHeaderTapped()
 {
     resignSearchControl();
@@ -255,7 +255,7 @@ QRectF WebBoard::viewFrame() const
 void WebBoard::doProcessMangerForSelectItemEvent()
 {
     if (m_objDoc)
-        m_objDoc->setSelectedAtom(this); // a check box selects, too
+        m_objDoc->setSelectedAtom(this); // a tap on a check box selects the board, too
     if (isInForm())
         raiseEvent(WidgetEvent::SelectionChanged);
     if (!isInForm())
@@ -341,7 +341,7 @@ void WebBoard::sortOnDBIO(int column)
     const QString order = m_query.getOrderByQuery(listQuery(), column);
     const Page anew{m_page.where, m_page.paging};
     if (const std::shared_ptr<VxDataTable> rows = onSearchDBIO(anew, BrowseQuery::FirstBlock, order)) {
-        marks() = {}; // these are other rows
+        marks() = {}; // the old marks belong to other rows
         setDataTable(rows);
         reloadDataTable();
     }

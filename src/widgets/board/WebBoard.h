@@ -60,7 +60,7 @@ private:
     {
         QString where = "";
         Paging paging{};
-        QString sql = ""; // of all pages; "": it is made with what the form shows by now, and its pages are counted
+        QString sql = ""; // reads all pages; "": still to be made from what the form shows, and the pages to be counted
     };
 
     bool load(const Page &wanted, bool isStartedFromScript);
@@ -82,9 +82,9 @@ private:
 
     static const ScriptAction<WebBoard> s_actions[];
     BrowseQuery m_query{*this};
-    Page m_page;          // whose rows came last
-    double m_dGrowth = 0; // by which the form is longer for this board
-    // Both belong to the widget's view.
+    Page m_page;          // the page whose rows came last
+    double m_dGrowth = 0; // how much longer the form is for this board
+    // The pager and the search bar belong to the widget's view.
     QPointer<PageControl> m_pPageControl;
     QPointer<SearchControl> m_pSearchControl;
 };

@@ -67,7 +67,7 @@ bool WebBoardAttrib::isGalleryMode() const
     return m_nPictureType == 1 && !m_strPictureItem.isEmpty() && !m_strPictureText.isEmpty();
 }
 
-// The values that nothing takes are the designer's own.
+// Values that are read and dropped are the designer's own.
 void WebBoardAttrib::readLook(CArchiveX &archive)
 {
     m_nVisibleRow = archive.toInt();

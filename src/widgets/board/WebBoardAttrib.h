@@ -33,9 +33,9 @@ public:
     int rowHeight() const { return m_nRowHeight; }        // percent by which the header is higher than its text
     bool showSeparate() const { return m_bShowSeparate; } // stripes
     bool transparent() const { return m_bTransparent; }
-    bool autoSizeble() const { return m_bAutoSizeble; } // it is as high as its rows
+    bool autoSizeble() const { return m_bAutoSizeble; } // the board is as high as its rows
     bool autoWrap() const { return m_bAutoWrap; }
-    bool oneClick() const { return m_bOneClick; } // a tap opens a post; else a double tap
+    bool oneClick() const { return m_bOneClick; } // true: a tap opens a post; false: a double tap
 
     // Pages
     bool showPager() const { return m_bShowPager; }

@@ -48,7 +48,7 @@ void Calendar::initControl()
     view->onBar = [this](int entry, int cell) { onScheduleClick(entry, cell); };
     view->onMark = [this](const QList<int> &entries, int cell) { onPlusScheduleClick(entries, cell); };
     HolidayManager::sharedInstance().loadFileToHoliday();
-    moveCalendarDate(m_grid.firstDay().year(), m_grid.firstDay().month()); // today's at first, then what it has shown
+    moveCalendarDate(m_grid.firstDay().year(), m_grid.firstDay().month()); // the present month, or the last one shown
 }
 
 void Calendar::removeControl()

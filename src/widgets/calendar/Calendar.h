@@ -61,13 +61,13 @@ private:
     static const ScriptMember<Calendar> s_members[];
     static const ScriptAction<Calendar> s_actions[];
 
-    int m_nContentYear = 0; // a script may set both ahead of what the grid shows
+    int m_nContentYear = 0; // a script may set year and month ahead of what the grid shows
     int m_nContentMonth = 0;
     MonthGrid m_grid;
     QList<CalendarScheduleData> m_csDataList; // in the order of the table
     ScheduleLayout m_layout;
     QMap<QDate, DayColours> m_RunModeFlagMap; // set by scripts
     int m_nSelectIndex = -1;
-    QColor m_selectColor;               // what the selected cell gets back
+    QColor m_selectColor;               // the background that the selected cell gets back
     QPointer<plat::View> m_pDatePicker; // belongs to the form's screen
 };

@@ -13,7 +13,7 @@ public:
     // How the texts of a band look.
     struct Band
     {
-        QFont font(double size) const; // the system's, in the band's style
+        QFont font(double size) const; // the system's font in the band's style
 
         int pixelSize = 0;
         int pointSize = 0;
@@ -27,7 +27,7 @@ public:
     Band dateTimeGrid() const { return band(m_nDateTimeGridFontKey, m_nDateTimeGridContentAlign); } // the title
     Band dayWeekGrid() const { return band(m_nDayWeekGridFontKey, m_nDayWeekGridContentAlign); }
     Band dayGrid() const { return band(m_nDayGridFontKey, m_nDayGridContentAlign); }
-    QColor brushColour() const; // clear without fill, like the next
+    QColor brushColour() const; // brush and pen colour are clear where there is no fill
     QColor penColour() const;
     int dayBorderBrushColor() const { return m_nDayBorderBrushColor; }
     int displayDayWeekType() const { return m_nDisplayDayWeekType; } // weeks begin on 0 Sunday, 1 Monday

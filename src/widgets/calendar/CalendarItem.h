@@ -15,7 +15,7 @@ class CalendarItem : public plat::View
 public:
     CalendarItem(const QRectF &frame, const CalendarAtrrib::Band &look);
 
-    void setDay(QDate date, bool isOfMonth); // an invalid date leaves it empty
+    void setDay(QDate date, bool isOfMonth); // an invalid date leaves the cell empty
     void setForeground(const QColor &colour);
     QColor getBackground() const { return state().background; }
     void setLunarHidden(bool hidden);

@@ -6,11 +6,11 @@
 struct CalendarScheduleData
 {
     int serialNum = 0;
-    QString startDate{}; // "yyyyMMdd", like the next
+    QString startDate{}; // both dates: "yyyyMMdd"
     QString endDate{};
-    QString title{};      // by which scripts name it
-    QString content{};    // what its bar says
-    QString sBackgound{}; // an ARGB number, like the next; "": the usual colour
+    QString title{};      // names the schedule in scripts
+    QString content{};    // the text on the schedule's bar
+    QString sBackgound{}; // both colours: an ARGB number; "": the usual colour
     QString sForeground{};
     bool holiday = false;
 };

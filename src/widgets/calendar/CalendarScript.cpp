@@ -59,7 +59,7 @@ ScriptResult Calendar::getMonth(int, const CVarArrayX &, VariantX &value)
     return ScriptResult::Done;
 }
 
-// It shows with the next rebuild.
+// The new month shows with the next rebuild.
 ScriptResult Calendar::setMonth(int, const CVarArrayX &, const VariantX &value)
 {
     const QDate date = dateOf(value);
@@ -155,7 +155,7 @@ void Calendar::colourDay(QDate date, bool isBackground, const QColor &colour)
     CalendarItem *item = getCalendarItem(date);
     if (item && isBackground) {
         item->setBackground(colour);
-        if (m_grid.cellOf(date) == m_nSelectIndex) // it keeps the colour when the next day is tapped
+        if (m_grid.cellOf(date) == m_nSelectIndex) // the day keeps its new colour when another one is tapped
             m_selectColor = colour;
     } else if (item) {
         item->setForeground(colour);

@@ -128,7 +128,7 @@ void HolidayManager::addHolidayData(int year, int month, const QString &name, co
 void HolidayManager::requestHoliyDay(int year, int month)
 {
     const QString service = plat::Bundle::property("calendar.holidayService").toString();
-    const QString key = plat::Bundle::property("calendar.holidayKey").toString(); // comes escaped
+    const QString key = plat::Bundle::property("calendar.holidayKey").toString(); // the stored key is already escaped
     const QDate asked(year, month, 1);
     if (service.isEmpty() || key.isEmpty() || (m_http.isRunning() && m_asked == asked))
         return;

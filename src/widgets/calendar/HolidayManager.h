@@ -19,8 +19,8 @@ public:
     bool loadFileToHoliday();
     QList<CalendarScheduleData> getHoliDayList(int year, int month); // none yet when the service has to be asked
 
-    // Both add to what is known.
-    bool setHolidayJSONObject(const QByteArray &json); // false: it is no JSON
+    // Both functions add to the known holidays.
+    bool setHolidayJSONObject(const QByteArray &json); // false: not JSON
     void parsingXmlToHoliyDay(const QString &reply, int year, int month);
 
 private:
@@ -31,7 +31,7 @@ private:
     struct Month
     {
         int key;
-        QList<Day> days; // none: it is known to have no holidays
+        QList<Day> days; // none: the month is known to have no holidays
     };
     struct Year
     {
@@ -48,5 +48,5 @@ private:
 
     QList<Year> m_holidayList;
     HttpLib m_http;
-    QDate m_asked; // a day of the month that it asks for
+    QDate m_asked; // a day of the month that the running request asks for
 };

@@ -14,7 +14,7 @@ public:
     QDate firstDay() const { return m_first; }
     QDate lastDay() const { return m_first.addDays(m_first.daysInMonth() - 1); }
     QDate dateAt(int cell) const { return m_corner.addDays(cell); }
-    int cellOf(QDate date) const; // -1: it is no day of the month itself
+    int cellOf(QDate date) const; // -1: no day of the month itself
 
     static QDate today();
     // Reads the digits of a text as "yyyyMMdd", "yyMMdd", "MMdd" or "dd". What is missing or 0 is today's, and so is
@@ -25,5 +25,5 @@ public:
 
 private:
     QDate m_first;
-    QDate m_corner; // of cell 0
+    QDate m_corner; // the date of cell 0
 };

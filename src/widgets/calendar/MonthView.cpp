@@ -29,7 +29,7 @@ QColor getColor(const QString &text, const QColor &defaultColor)
     return text.isEmpty() ? defaultColor : Color(Kiss::toInt32(text)).getColor();
 }
 
-// From the top, for what leaves that much room.
+// The distance from the top for something that leaves `room` free.
 double topFor(Qt::Alignment align, double room)
 {
     return align & Qt::AlignTop ? 0 : align & Qt::AlignBottom ? room : room / 2;

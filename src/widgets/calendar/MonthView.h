@@ -17,11 +17,11 @@ class MonthView : public plat::View
 public:
     MonthView(QSizeF size, const CalendarAtrrib &attrib);
 
-    // All must be set.
+    // All call-backs must be set.
     std::function<void(int months)> onTurn; // by an arrow or a swipe: 1 or -1
     std::function<void()> onToday, onTitle;
     std::function<void(int cell)> onDay;
-    std::function<void(int entry, int cell)> onBar; // places in the draw list, and the cell under the finger
+    std::function<void(int entry, int cell)> onBar; // `entry`: place in the draw list; `cell`: under the finger
     std::function<void(const QList<int> &entries, int cell)> onMark;
 
     void showMonth(const MonthGrid &grid, const QColor &background); // numbers the cells anew, in their plain colours

@@ -53,7 +53,7 @@ ScheduleLayout::ScheduleLayout(const MonthGrid &grid, const QList<CalendarSchedu
                                const QList<CalendarScheduleData> &schedules, int rows)
 {
     QList<Entry> sorted = clipped(grid, schedules);
-    std::reverse(sorted.begin(), sorted.end()); // of two with the same days the later one goes first
+    std::reverse(sorted.begin(), sorted.end()); // of two schedules with the same days the later one goes first
     std::stable_sort(sorted.begin(), sorted.end(), goesFirst);
     m_drawList = clipped(grid, holidays) + sorted;
     place(rows);

@@ -9,7 +9,7 @@
 class ScheduleLayout
 {
 public:
-    // What lies inside the month of a holiday or schedule.
+    // The part of a holiday or schedule that lies inside the month.
     struct Entry
     {
         CalendarScheduleData data;  // with its real dates
@@ -19,7 +19,7 @@ public:
     // The days of an entry in one week.
     struct Bar
     {
-        int entry; // its place in the draw list
+        int entry; // the entry's place in the draw list
         int cell, days, row;
     };
     // Stands for the entries that have no room on a day.

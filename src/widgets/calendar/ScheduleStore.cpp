@@ -22,7 +22,7 @@ namespace {
 
 constexpr char WriteFailed[] = "데이터베이스 조작 실패";
 
-// A value as it follows the text so far, which ends inside single quotes or outside of any.
+// A value as it is written behind `before`, which ends inside single quotes or outside of any.
 QString valueAfter(const QString &before, const QString &value, bool isQuoted, const DataSourceInfo *source)
 {
     if (isQuoted)
@@ -75,7 +75,7 @@ QList<CalendarScheduleData> ScheduleStore::entriesOf(const VxDataTable &table)
 {
     QList<CalendarScheduleData> entries;
     for (const QStringList &cells : ListQuery::rowsOf(table)) {
-        if (cells.size() >= 3) // else it has no dates
+        if (cells.size() >= 3) // a shorter row has no dates
             entries.append({Kiss::toInt32(cells[0]), cells[1], cells[2], cells.value(3), cells.value(4), cells.value(5),
                             cells.value(6)});
     }
@@ -107,7 +107,7 @@ QString ScheduleStore::getQuery(int sqlIndex) const
     return sql;
 }
 
-// In one pass, so that no value is taken for a placeholder.
+// Fills all placeholders in one pass, so that no value is taken for one.
 QString ScheduleStore::filled(const QString &statement, const CalendarScheduleData &entry, bool hasSerial) const
 {
     QMap<QString, QString> values = {

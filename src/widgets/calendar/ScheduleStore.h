@@ -19,7 +19,7 @@ class ScheduleStore
 public:
     ScheduleStore(const CAtom &calendar, const CalendarAtrrib &attrib);
 
-    // All that touch the month; nothing when they could not be read.
+    // All schedules that touch the month; nothing when they could not be read.
     std::optional<QList<CalendarScheduleData>> loadSchedule(const MonthGrid &month) const;
     void insert(const CalendarScheduleData &entry) const;
     void update(const CalendarScheduleData &loaded, const CalendarScheduleData &changed) const;

@@ -64,7 +64,7 @@ ChartSettings &ChartAtom::settings() const
 
 void ChartAtom::makeGLView()
 {
-    if (m_bStopsScrolling) // the view under the finger goes
+    if (m_bStopsScrolling) // the view under the finger is about to go
         setScrollable(true);
     dropChartView();
     refresh();
@@ -117,7 +117,7 @@ void ChartAtom::serialize(CArchiveX &archive)
 
 void ChartAtom::initControl()
 {
-    const bool isNew = !control(); // else only its size has changed
+    const bool isNew = !control(); // an existing control has only changed its size
     makeControl<ChartContainer>();
     if (isNew)
         loadChartProperty();
@@ -141,7 +141,7 @@ void ChartAtom::drawItem()
 void ChartAtom::refresh()
 {
     Browse::refresh();
-    placeToolbar(); // a hidden widget is not drawn
+    placeToolbar(); // drawItem() does not run for a hidden widget
 }
 
 bool ChartAtom::browseStart(int operation)
@@ -250,7 +250,7 @@ VxDataTable &ChartAtom::ownTable()
 void ChartAtom::resetChartDataTable()
 {
     const Browse *list = findAtom<Browse>(settings().refVarName);
-    if (!list || dynamic_cast<const ChartAtom *>(list)) // for an unknown name the search falls back to any of them
+    if (!list || dynamic_cast<const ChartAtom *>(list)) // for an unknown name the search answers any list, even a chart
         return;
     const std::shared_ptr<VxDataTable> table = list->makeDataTable(false);
     for (int row = 0; row < dataRowCount(); ++row)
@@ -259,7 +259,7 @@ void ChartAtom::resetChartDataTable()
     settings().arColName = list->makeChartBrowseVarOfColumnList();
 }
 
-// Otherwise the columns are taken to stand in the order of the items.
+// Where an item finds no column of its own, the columns are taken to stand in the order of the items.
 QStringList ChartAtom::columnNames(const QStringList &ofTable) const
 {
     QList<int> columns = ChartMaker::makeChartItemIndex(ofTable, m_alChartItem);

@@ -19,7 +19,7 @@ class ChartAtom : public Browse, public ListChart, public ChartBuilderDelegate, 
 public:
     ChartAtom();
     ~ChartAtom() override;
-    // One that fills the view. Its maker sets the document, calls initControl(), and gives it items and rows.
+    // A chart that fills the view. Its maker sets the document, calls initControl(), and gives it items and rows.
     static std::shared_ptr<ChartAtom> makeAtRunTime(plat::View &view);
 
     ChartSettings &settings() const;
@@ -27,8 +27,8 @@ public:
     void setChartItemOrigin(ChartItems items) { m_alChartItemOrigin = std::move(items); }
     void makeGLView();
     ChartGLView *chartView() const { return m_pChartView; } // nullptr without rows or items
-    // On a screen of its own
-    void setChartViewController(plat::Controller *screen) { m_pChartViewController = screen; } // for its pages
+    // For a chart on a screen of its own
+    void setChartViewController(plat::Controller *screen) { m_pChartViewController = screen; } // pages open there
     void executeChartAction(const Browse &list, const ActionAttrib *button);
     void resize(QSizeF size);
 
@@ -64,10 +64,10 @@ public:
 private:
     ChartAttrib &record() const;
     void setScrollable(bool scrollable) override;
-    std::shared_ptr<VxDataTable> onSearchDBIOWithWhere(const QString &where) const; // null: it failed
+    std::shared_ptr<VxDataTable> onSearchDBIOWithWhere(const QString &where) const; // null: the query failed
     VxDataTable &ownTable();                                                        // made when there is none
     void resetChartDataTable();
-    QStringList columnNames(const QStringList &ofTable) const; // these, if each item finds a column of its own
+    QStringList columnNames(const QStringList &ofTable) const; // `ofTable`, if each item finds its own column there
     void dropChartView();
     void makeToolbar();
     void placeToolbar();

@@ -67,7 +67,7 @@ void ChartAttrib::serialize(CArchiveX &archive)
     readList(archive);
     if (version < 124)
         return;
-    skip(archive, "fff"); // of the three titles
+    skip(archive, "fff"); // the fonts of the three titles
     look.colorFontTitle = readColour(archive);
     look.colorFontXAxisTitle = readColour(archive);
     look.colorFontYAxisTitle = readColour(archive);
@@ -143,11 +143,11 @@ void ChartAttrib::readColours(CArchiveX &archive)
 {
     ChartSettings &look = *m_pSettings;
     look.colorBackground = readColour(archive);
-    skip(archive, "i"); // of the plot
+    skip(archive, "i"); // the colour of the plot
     look.colorXAxis = readColour(archive);
     look.colorYAxis = readColour(archive);
     look.colorLegend = readColour(archive);
-    skip(archive, "fff"); // of these three
+    skip(archive, "fff"); // the fonts of both axes and the legend
     look.colorFontXAxis = readColour(archive);
     look.colorFontYAxis = readColour(archive);
     look.colorFontLegend = readColour(archive);

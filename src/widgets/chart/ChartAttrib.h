@@ -10,7 +10,7 @@ class ChartAttrib : public BrowseAttrib
 {
     STORED_CLASS(ChartAttrib, BrowseAttrib)
 public:
-    // Scripts read and write it; nothing acts on it.
+    // The settings for repeated reading. Scripts read and write them; nothing acts on them.
     struct RealTime
     {
         bool isOn = false;
@@ -19,13 +19,13 @@ public:
     };
 
     ChartAttrib() = default;
-    ChartAttrib(const ChartAttrib &other); // with settings of its own
+    ChartAttrib(const ChartAttrib &other); // the copy has settings of its own
 
     void serialize(CArchiveX &archive) override;
     void initDefaultColor(); // light on black, with a title
 
-    const std::shared_ptr<ChartSettings> &settings() const { return m_pSettings; } // its view and pages share them
-    // The lines of `ChartItemAttribList`: for its own query (0), or for the table of another widget (1)
+    const std::shared_ptr<ChartSettings> &settings() const { return m_pSettings; } // shared with the view and pages
+    // The lines of `ChartItemAttribList`: for the chart's own query (0), or for the table of another widget (1)
     QStringList &getChartItemsWithType(int dataType) { return m_plistChartItems[dataType != 0]; }
     QStringList &getChartItems() { return getChartItemsWithType(m_pSettings->chartDataType); }
     bool isToolBar() const { return m_bIsToolBar; }

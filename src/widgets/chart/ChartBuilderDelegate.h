@@ -10,7 +10,7 @@ class ChartBuilderDelegate
 public:
     enum Page { TypePage, DisplayPage, AdvancedPage, DataPage, SaveSettings, MenuPage = 100 }; // saving shows no page
 
-    std::weak_ptr<ChartBuilderDelegate> whileAlive() const { return m_self; } // for views that may outlast it
+    std::weak_ptr<ChartBuilderDelegate> whileAlive() const { return m_self; } // for views that may outlast the widget
 
     virtual void openChartBuilder(int page) = 0;
     virtual void chartBuilderConfirm() = 0; // builds the chart anew from its settings and items

@@ -13,11 +13,11 @@ void ChartScreenView::drawChart(plat::View &room, CAtom &list, Action &button)
     auto *view = room.add<ChartScreenView>(room.bounds());
     view->m_pForm = shared(button.getDocument());
     ChartAtom &chart = *view->m_pChart;
-    chart.getAttrib()->setProperVar("Runtime_Chart_" + button.getProperVar()); // for what the user saves
+    chart.getAttrib()->setProperVar("Runtime_Chart_" + button.getProperVar()); // what the user saves gets this name
     chart.setDocument(button.getDocument());
     chart.setChartViewController(room.controller());
     chart.executeChartAction(*rows, button.getAttrib<ActionAttrib>());
-    chart.initControl(); // loads it: it goes before what the button says
+    chart.initControl(); // loads the user's settings, which go before the button's
 }
 
 ChartScreenView::ChartScreenView(const QRectF &frame) : View(frame), m_pChart(ChartAtom::makeAtRunTime(*this)) {}

@@ -11,13 +11,13 @@ class VudirERer;
 class ChartScreenView : public plat::View
 {
 public:
-    static void drawChart(plat::View &room, CAtom &list, Action &button); // nothing when that is no list
+    static void drawChart(plat::View &room, CAtom &list, Action &button); // draws nothing when the widget is no list
 
     explicit ChartScreenView(const QRectF &frame);
 
     void layout() override;
 
 private:
-    std::shared_ptr<VudirERer> m_pForm; // its script may close it while the chart shows
+    std::shared_ptr<VudirERer> m_pForm; // the form's script may close the form while the chart shows
     std::shared_ptr<ChartAtom> m_pChart;
 };

@@ -1,4 +1,4 @@
-// The members of a chart for scripts. Those of an item work on its stored line, not on what the user has made of it.
+// The members of a chart for scripts. Those for an item work on the item's stored line, not on the user's choices.
 
 #include "engine/document/VudirERer.h"
 #include "engine/script/objects/CDataTableServer.h"
@@ -35,7 +35,7 @@ Item::Field fieldOf(int id)
         return Item::Type;
     case ItemFunction:
         return Item::Function;
-    default: // for the field, too
+    default: // scripts get the database for the field, too
         return Item::DbIndex;
     }
 }
@@ -78,7 +78,7 @@ ScriptResult ChartAtom::setProperty(int id, const CVarArrayX &args, const Varian
 ScriptResult ChartAtom::set_AtomProperty(int id, const CVarArrayX &args, const VariantX &value)
 {
     const ScriptResult result = Browse::set_AtomProperty(id, args, value);
-    if (result == ScriptResult::Done && isScrollBinded()) // elsewhere it is made anew already
+    if (result == ScriptResult::Done && isScrollBinded()) // outside of a list's rows the chart is made anew already
         initControl();
     return result;
 }

@@ -15,7 +15,7 @@ struct ChartSettings
     void setChartTemplateColor(int number); // background, texts and lines, from a template of `ColorManager`
 
     int chartDataType = 0; // 0: runs its own query, 1: shows the table of another widget
-    QString refVarName;    // of that widget
+    QString refVarName;    // the name of that other widget
     QStringList arColName; // the names by which items find their columns; empty: those of the table
 
     bool b3D = false;
@@ -29,7 +29,7 @@ struct ChartSettings
     int xAxisTickMark = 0; // only kept for the settings file
     int nYaxisScaleStyle = Plain;
     int nYAxisDecimal = 0;
-    int nYaxisDivideFactor = 0; // counts from 1 on
+    int nYaxisDivideFactor = 0; // what the values are divided by; below 1: no division
     bool bShowDivideFactor = false;
 
     bool isLegend = false;
@@ -38,10 +38,10 @@ struct ChartSettings
     int nLegendBorder = NoBorder;
 
     QColor colorBackground = Qt::white;
-    QColor colorXAxis = Qt::black; // both axes are drawn in this one
+    QColor colorXAxis = Qt::black; // both axes are drawn in this colour
     QColor colorYAxis = Qt::black;
     QColor yAxisGridLineColor = Qt::black;
-    QColor colorLegend = Qt::black; // its border
+    QColor colorLegend = Qt::black; // the legend's border
     QColor colorFontTitle = Qt::black;
     QColor colorFontXAxis = Qt::black;
     QColor colorFontYAxis = Qt::black;

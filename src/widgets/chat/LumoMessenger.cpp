@@ -174,7 +174,7 @@ void LumoMessenger::setSelectedAtom(bool selected)
         m_objDoc->setSelectedAtom(selected ? this : nullptr);
 }
 
-// Without this the form would stay lifted when the back key puts the keyboard away.
+// The form sinks back when the back key puts the keyboard away.
 void LumoMessenger::editingEnded()
 {
     if (m_objDoc && m_objDoc->selectedAtom() == this)
@@ -183,7 +183,7 @@ void LumoMessenger::editingEnded()
 
 void LumoMessenger::exitRoom(int roomId, const MessengerRoomData &last)
 {
-    if (m_pRoomList && m_pDatabase->hasPreviousMessages()) // else the room only looks empty
+    if (m_pRoomList && m_pDatabase->hasPreviousMessages()) // a room that is still loading only looks empty
         m_pRoomList->updateRoomsInfo(roomId, last.summary(), last.timeStamp);
     closeRoom();
 }

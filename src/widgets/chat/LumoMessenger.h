@@ -54,6 +54,6 @@ private:
     static const ScriptAction<LumoMessenger> s_actions[];
     std::shared_ptr<MessengerFIRAuth> m_pAuth;
     std::shared_ptr<MessengerFIRDatabase> m_pDatabase; // late answers watch it, and are dropped when it is gone
-    QPointer<MessengerRoomList> m_pRoomList;           // both belong to the control
+    QPointer<MessengerRoomList> m_pRoomList;           // the list and the room belong to the control
     QPointer<MessengerRoom> m_pRoom;
 };

@@ -9,7 +9,7 @@ class LumoMessengerAttrib : public LookAttrib
 public:
     void serialize(CArchiveX &archive) override;
 
-    const QString &projectID() const { return m_strProjectID; } // these two: in quotes, or the name of a widget
+    const QString &projectID() const { return m_strProjectID; } // project and product: in quotes, or a widget's name
     const QString &productCode() const { return m_strProductCode; }
     const QString &senderID() const { return m_strSenderID; }
     void setSenderID(const QString &id) { m_strSenderID = id; }

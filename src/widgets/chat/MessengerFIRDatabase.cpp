@@ -35,7 +35,7 @@ QStringList visitsOf(const QJsonValue &room)
     return visits;
 }
 
-// In the service's order: keys that are numbers first, by value. A node with only small ones comes as a list.
+// In the service's order: keys that are numbers first, by value. A node with only small numbers comes as a list.
 QJsonArray childrenOf(const QJsonValue &node)
 {
     if (node.isArray())
@@ -207,7 +207,7 @@ void MessengerFIRDatabase::readRooms(int roomId)
         const QStringList ids = pairOf(room, "roomUserID");
         if (names.size() != 2 || ids.size() < 2)
             return;
-        // By id, since two users may have one name; by name where an "@" in an id has broken that pair.
+        // By id, since two users may have one name; by name where an "@" in an id has broken the pair of ids.
         const bool isSecond =
             ids.size() == 2 && ids.contains(m_strSender) ? ids[0] != m_strSender : names[1] == m_strSenderUserName;
         const int mine = isSecond ? 1 : 0;

@@ -29,7 +29,7 @@ public:
 // Who is who in a room. The indexes count in the room's pairs, where its creator stands first.
 struct MessengerRoomInfomation
 {
-    QString myName; // under which the room knows the user: the present one may be another
+    QString myName; // the user's name in this room: the present one may be another
     QString otherName;
     int otherIndex = -1;
     int myIndex = -1;
@@ -51,7 +51,7 @@ public:
     void readUserRooms();
     void readRoom(int roomId, const std::function<void(const QStringList &lastVisit)> &completion);
 
-    void loadPreviousMessages(const MessengerRoomListData &room); // and follows the room, until
+    void loadPreviousMessages(const MessengerRoomListData &room); // also follows the room, until removeObserverHandel()
     void removeObserverHandel();
     bool hasPreviousMessages() const { return m_bReadPreviosMessage; } // the open room shows all that is stored
     static void writeMessage(int roomId, const MessengerRoomData &message);
@@ -77,12 +77,12 @@ private:
     QString m_strSender;
     QString m_strSenderUserName;
     QHash<int, MessengerRoomInfomation> m_roomInfo;
-    std::shared_ptr<void> m_reads = std::make_shared<int>(); // owns those that are under way
+    std::shared_ptr<void> m_reads = std::make_shared<int>(); // owns the reads that are under way
     std::shared_ptr<void> m_senderReads = std::make_shared<int>();
 
     // The open room
     MessengerRoomInfomation m_open;
-    QString m_myLatestVisit; // as it was on opening; empty once the reading position is found
+    QString m_myLatestVisit; // the last visit before this one; empty once the reading position is found
     QString m_roomLastDate;
     bool m_bReadPreviosMessage = false;
     std::shared_ptr<void> m_messageObserver;

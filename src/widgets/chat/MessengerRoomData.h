@@ -11,12 +11,12 @@ struct MessengerRoomData
     QString message; // the text, or the address of the picture
     QString timeStamp;
     QString timeStampText;
-    bool isTimeStamp = true; // these three: the bubble shows it
+    bool isTimeStamp = true; // whether the bubble shows time, picture and name
     bool isProfileImage = true;
     bool isUserName = true;
     QSizeF imageSize{0, 0};
     QSizeF textBox; // invalid until the text is measured
 
-    // What stands for it in the list of rooms. The words are stored, and so the same in every language.
+    // What stands for the message in the list of rooms. The words are stored, and so the same in every language.
     QString summary() const { return isImage ? QStringLiteral("사진이 전송되었습니다.") : message; }
 };

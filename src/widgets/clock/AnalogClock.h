@@ -8,7 +8,7 @@ class AnalogClock : public LumoClock
     STORED_CLASS(AnalogClock, LumoClock)
 public:
     void setTime(double seconds) override;
-    QString getTime() const override; // the present one, whatever the hands show
+    QString getTime() const override; // the present time, whatever the hands show
     QString getContentString(bool) const override { return ""; }
     void initControl() override;
     void closeAtom() override;

@@ -28,14 +28,14 @@ private:
     QString nextDisplayData();
     QString nextDisplayDataForTimer();
     qint64 stopWatchMilliseconds() const;
-    int timerSeconds() const; // that are left
+    int timerSeconds() const; // the seconds that are left
 
     QPointer<DigitsView> m_pDrawView, m_pBackgroundView; // belong to the control
-    bool m_bStart = false;                               // stays during a pause
+    bool m_bStart = false;                               // stays set during a pause
     bool m_bTicking = false;
     QTime m_clockTime{0, 0};
-    double m_dStopWatchSince = 0; // by plat::Clock, while it ticks
-    double m_dStopWatchTime = 0;  // measured before that
-    double m_dAdditionalTime = 0; // with which the next measuring begins
+    double m_dStopWatchSince = 0; // the start of the running measurement, by plat::Clock
+    double m_dStopWatchTime = 0;  // the seconds counted before m_dStopWatchSince
+    double m_dAdditionalTime = 0; // the seconds with which the next measurement begins
     int m_nTimerLeft = 0;
 };

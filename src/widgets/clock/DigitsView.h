@@ -11,7 +11,7 @@ class DigitsView : public plat::View
 {
 public:
     explicit DigitsView(const QRectF &frame);
-    void setLook(const Font &font, const QColor &colour); // size and style of the font count
+    void setLook(const Font &font, const QColor &colour); // only size and style of the font count
     void setText(const QString &text);
     const QString &text() const { return m_strText; }
 
@@ -21,5 +21,5 @@ private:
     QString m_strText;
     QFont m_font;
     QColor m_colour;
-    int m_nSize = -1, m_nStyle = -1; // of which m_font is made
+    int m_nSize = -1, m_nStyle = -1; // size and style of which m_font is made
 };

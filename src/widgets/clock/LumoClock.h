@@ -22,7 +22,7 @@ public:
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
 
 protected:
-    static QTime timeOfDay(double seconds); // after midnight, round the clock
+    static QTime timeOfDay(double seconds); // seconds after midnight; a full day begins anew
 
 private:
     ScriptResult get_ClockProperty(int id, const CVarArrayX &args, VariantX &value);

@@ -12,8 +12,8 @@ class API_AccordionView : public plat::ScrollView, private plat::ScrollOwner
 public:
     API_AccordionView(const QRectF &frame, int headerMargin, bool hasArrows);
 
-    void addHeader(plat::Button *header, plat::View *page); // takes both; the page opens to the height that it has now
-    void arrange();                                         // after adding, and after a change of width
+    void addHeader(plat::Button *header, plat::View *page); // takes both views; the page opens to its present height
+    void arrange();                                         // call it after adding, and after a change of width
     void open(int index);
     void setOriginalSize(int index, double height); // to which the page opens
 
@@ -22,7 +22,7 @@ private:
     {
         plat::Button *header;
         plat::View *page;
-        plat::View *arrow; // nullptr: it has none
+        plat::View *arrow; // nullptr: the header has none
         double openHeight;
         bool isOpen;
     };
@@ -30,7 +30,7 @@ private:
     void scrolled(plat::ScrollView &) override;
     void touchDown(int index);
     void setOpen(int index, bool isOpen);
-    double placePages(); // answers the height of all
+    double placePages(); // answers the height of all sections
     void placeHeaders();
     void animationDone();
 

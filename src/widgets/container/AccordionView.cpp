@@ -23,7 +23,7 @@ ScriptResult AccordionView::action(int id, const CVarArrayX &args, VariantX &val
 
 void AccordionView::initControl()
 {
-    if (m_atomView) // a quick-link group gives the widget another one
+    if (m_atomView) // a quick-link group gives the widget another view
         m_atomView->setBorder(1, Qt::black);
 }
 
@@ -35,7 +35,7 @@ void AccordionView::showPage(int index)
 
 void AccordionView::setScrollViewContentSize(QSizeF)
 {
-    m_calls.after(0, [this] { // the widgets below the one that asks have moved by then
+    m_calls.after(0, [this] { // later, when the widgets below the asking one have moved
         for (int page = 0; m_accordion && page < tabPageCount(); ++page)
             m_accordion->setOriginalSize(page, getViewHeight(page));
     });

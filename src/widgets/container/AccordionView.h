@@ -4,8 +4,8 @@
 
 class API_AccordionView;
 
-// Stacks its pages under headers that open and close them. From the first change on it is as high as they are, and they
-// are as high as their widgets.
+// Stacks its pages under headers that open and close them. From the first change on the accordion is as high as its
+// pages, and each page is as high as its widgets.
 class AccordionView : public TabView
 {
     STORED_CLASS(AccordionView, TabView)

@@ -40,7 +40,7 @@ ScriptResult ExpandView::action(int id, const CVarArrayX &args, VariantX &value)
 
 void ExpandView::setScrollViewContentSize(QSizeF)
 {
-    m_calls.after(0, [this] { // the widgets below the one that asks have moved by then
+    m_calls.after(0, [this] { // later, when the widgets below the asking one have moved
         if (!m_bExpandState || bodyPage() < 0)
             return;
         const int growth = qMax(0, m_growth.value_or(0) + missingHeight());
@@ -76,7 +76,7 @@ void ExpandView::buildPages()
     changeTabViewPosition();
 }
 
-// Only the height is its own matter: others may have moved it.
+// Only the height is this widget's own matter: others may have moved it.
 void ExpandView::changeTabViewPosition()
 {
     if (!m_pages[0])

@@ -62,7 +62,7 @@ void GridTableAtom::placeEmbeddedAtoms()
     for (CAtom *atom : embeddedAtoms()) {
         if (atom->getMainView() == m_mainView)
             continue;
-        const bool hasStarted = atom->getMainView() != nullptr; // and a quick-link group has taken the table since
+        const bool hasStarted = atom->getMainView() != nullptr; // true: a quick-link group has taken the table since
         atom->setViewIndex(0);
         atom->setAtominQuickLink(getQuickLink());
         atom->setMainView(m_mainView);

@@ -8,7 +8,7 @@ namespace {
 
 using LineMap = QHash<int, LoadRenderJobInfo>; // pieces without points, by the key of their style
 
-// They are packed like the edges of a rectangle.
+// Four numbers, packed like the edges of a rectangle.
 QList<int> readFour(CArchiveX &archive)
 {
     const VxRectangle four = archive.toRectangle();
@@ -71,7 +71,7 @@ void GridTableAttrib::serialize(CArchiveX &archive)
 {
     LandAttrib::serialize(archive);
     const int rowCount = archive.toCount();
-    const int words = (rowCount + 3) / 4; // the columns get as many as the rows, however many they are
+    const int words = (rowCount + 3) / 4; // there are as many words for the columns as for the rows
     m_rowLengthList = readLengths(archive, words, rowCount);
     const int colCount = archive.toInt();
     m_columnLengthList = readLengths(archive, words, colCount);

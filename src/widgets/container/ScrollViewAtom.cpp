@@ -32,7 +32,7 @@ void ScrollViewAtom::setScrollViewContentSize(QSizeF wanted)
 {
     m_wanted = wanted;
     fitContent();
-    m_calls.after(0, [this] { fitContent(); }); // the widgets below the one that asks have moved by then
+    m_calls.after(0, [this] { fitContent(); }); // again when the widgets below the asking one have moved
 }
 
 void ScrollViewAtom::buildPages()

@@ -11,7 +11,7 @@ public:
     void copyStruct(const Attrib *source) override;
 
     bool VertScroll() const { return m_bVertScroll; } // the content may reach below the widget
-    bool HorzScroll() const { return m_bHorzScroll; } // or beyond its right edge
+    bool HorzScroll() const { return m_bHorzScroll; } // the content may reach beyond the right edge
 
 private:
     bool m_bVertScroll = true;

@@ -111,7 +111,7 @@ void SlidingView::refresh()
 {
     TabView::refresh();
     if (m_pAttrib && m_backgroundView && (m_pAttrib->isHidden() || m_nCurrentState != Record::Closed))
-        showCover(); // else a slide may be under way, at whose end it goes
+        showCover(); // a closing drawer removes its cover at the end of the slide
 }
 
 ScriptResult SlidingView::getProperty(int id, const CVarArrayX &args, VariantX &value)
@@ -151,7 +151,7 @@ void SlidingView::setScrollViewContentSize(QSizeF wanted)
     if (!m_scrollView)
         return;
     const QSizeF menus(0, m_dTopMenu + m_dBottomMenu);
-    const QSizeF inPane = paneExtent(); // nothing while it is being built
+    const QSizeF inPane = paneExtent(); // empty while the drawer is being built
     const QSizeF extent = inPane.isEmpty() ? widgetsExtent() - menus : inPane.expandedTo(size() - menus);
     const double height = record().VertScroll() ? extent.height() : size().height();
     m_scrollView->setContent({record().HorzScroll() ? extent.width() : size().width(), qMax(height, wanted.height())});
@@ -161,7 +161,7 @@ void SlidingView::setScrollViewContentSize(QSizeF wanted)
 
 void SlidingView::showPage(int)
 {
-    if (m_nCurrentState != Record::Open) // what gets the focus in it is scrolled into sight at once
+    if (m_nCurrentState != Record::Open) // without a slide, since the widget with the focus is scrolled into sight next
         plat::withoutAnimation([this] { startSlidingAnimation(Record::Open); });
 }
 
@@ -202,7 +202,7 @@ const SlidingViewAttrib &SlidingView::record() const
 
 void SlidingView::makeSlidingView()
 {
-    m_atomView->setFrame({}); // near the lower edge its widgets would take themselves for those of the bottom bar
+    m_atomView->setFrame({}); // near the lower edge the widgets would count as those of the bottom bar
     VxUIView *panel = addPageView(*m_atomView, 0, getTabViewRect());
     panel->setIsMenuArea(true);
     panel->setPose({.scaleX = m_dInitialScale, .scaleY = m_dInitialScale});
@@ -222,7 +222,7 @@ void SlidingView::makeSlidingView()
     }
 }
 
-// Those of the two menu areas stay outside the scroll view.
+// The widgets of the two menu areas stay outside the scroll view.
 void SlidingView::distributeWidgets()
 {
     const double content = m_scrollView->content().height();

@@ -56,8 +56,8 @@ private:
 
     static const ScriptAction<SlidingView> s_actions[];
     QPointer<plat::View> m_SlidingView;      // the page's view; belongs to the widget's
-    QPointer<plat::ScrollView> m_scrollView; // in that, between the menu areas
-    QPointer<plat::View> m_pPicture;         // in that, behind the widgets
+    QPointer<plat::ScrollView> m_scrollView; // in the page's view, between the menu areas
+    QPointer<plat::View> m_pPicture;         // in the scroll view, behind the widgets
     QPointer<plat::View> m_backgroundView;   // the cover; belongs to the form's root view
     QSizeF m_screen;
     double m_dInitialScale = 1;

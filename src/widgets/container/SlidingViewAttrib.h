@@ -16,11 +16,11 @@ public:
     const CObArray *oaBoundsStatus() const override { return &m_oaBoundsStatus; }
 
     int SlidingDirection() const { return m_nSlidingDirection; }
-    int AnchorState() const { return m_nAnchorState; }        // in which it starts
-    int AnchorSize() const { return m_nAnchorSize; }          // what shows of it when anchored, in units of the form
-    int ShadowSize() const { return m_nShadowSize; }          // and when closed
+    int AnchorState() const { return m_nAnchorState; }        // in which the drawer starts
+    int AnchorSize() const { return m_nAnchorSize; }          // what shows of an anchored drawer, in units of the form
+    int ShadowSize() const { return m_nShadowSize; }          // what shows of a closed drawer, in units of the form
     bool VertScroll() const { return m_bVertScroll; }         // the content may reach below the widget
-    bool HorzScroll() const { return m_bHorzScroll; }         // or beyond its right edge
+    bool HorzScroll() const { return m_bHorzScroll; }         // the content may reach beyond the right edge
     bool CoverTouchable() const { return m_bCoverTouchable; } // a cover dims the form unless it is closed
 
 private:

@@ -22,7 +22,7 @@ public:
     QFont getFont(int page) const;
     void select(int page);
 
-    // Both for a tab view of that size. What doesn't fit into one row goes into the next.
+    // Both functions take the size of the tab view. What doesn't fit into one row of tabs goes into the next.
     QRectF getTabTitleViewRect(QSizeF widget) const;
     void changeTabButtonPosition(QSizeF widget);
 

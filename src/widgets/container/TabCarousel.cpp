@@ -30,7 +30,7 @@ TabCarousel::TabCarousel(const std::vector<plat::View *> &pages, int slidingStyl
         if (slidingStyle == TabViewAttrib::Covers)
             page->setPose({.scaleX = CoverScale, .scaleY = CoverScale});
     }
-    m_pCarousel->layout(); // takes the pages
+    m_pCarousel->layout(); // the carousel fetches its pages
 }
 
 QSizeF TabCarousel::extraRoom(QSizeF page, int slidingStyle)

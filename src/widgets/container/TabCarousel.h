@@ -13,10 +13,10 @@ class Carousel;
 class TabCarousel : public plat::View, private plat::CarouselOwner
 {
 public:
-    TabCarousel(const std::vector<plat::View *> &pages, int slidingStyle); // it takes the pages over
+    TabCarousel(const std::vector<plat::View *> &pages, int slidingStyle); // takes the pages over
     std::function<void(int page)> onTurned;                                // by a finger, also back to the same page
 
-    static QSizeF extraRoom(QSizeF page, int slidingStyle); // that a ring needs for the neighbours of its front page
+    static QSizeF extraRoom(QSizeF page, int slidingStyle); // what a ring needs for the neighbours of its front page
     void placePages(const QRectF &area);
     void show(int page);
 

@@ -27,7 +27,7 @@ TabBar *TabView::tabBar() const
     return m_tabTitleView;
 }
 
-// Its pages
+// The pages
 
 void TabView::setRunmode()
 {
@@ -50,7 +50,7 @@ void TabView::buildPages()
     for (int page = 0; page < pageCount(); ++page)
         pages.push_back(addPageView(*m_atomView, page, getTabViewRect()));
     buildPager(pages);
-    m_tabTitleView->toFront(); // a ring reaches beneath it
+    m_tabTitleView->toFront(); // a ring of pages reaches beneath the bar
     m_tabTitleView->changeTabButtonPosition(size());
     changeTabViewPosition();
 }
@@ -212,7 +212,7 @@ QRectF TabView::getTabViewCorrectRect(const QRectF &area) const
     }
 }
 
-// For a ring the widget's view grows by that much on both sides.
+// How far the widget's view grows on each side for a ring of pages.
 QPointF TabView::ringShift() const
 {
     if (!m_carousel)
@@ -307,11 +307,11 @@ void TabView::carouselTurned(int page)
     const int before = m_nSelectedTabIndex;
     m_touchTap = false;
     doScript(page, selectedPage(), true);
-    if (m_nSelectedTabIndex == before) // else the handler has sent the carousel on
+    if (m_nSelectedTabIndex == before) // the event's handler may have sent the carousel on
         changeView(page);
 }
 
-// Unlike other changes this one is never dropped: what has the focus must be seen.
+// Unlike other changes of page, showPage() is never dropped: what has the focus must be seen.
 void TabView::showPage(int index)
 {
     const int page = index - tabGroupIndex();
@@ -351,7 +351,7 @@ void TabView::changeView(int page)
     doScript(page, previous, false);
 }
 
-// The keyboard doesn't stay for an input on one of its other pages, and what has been typed there counts.
+// The keyboard doesn't stay for an input on a page that is out of sight, and what has been typed there counts.
 void TabView::endEditing(int page)
 {
     plat::TextBox *box = plat::TextBox::focused();
@@ -364,7 +364,7 @@ void TabView::endEditing(int page)
     }
 }
 
-// Steps of the event that select a page themselves would never come to an end.
+// An event whose steps select a page themselves would never come to an end.
 void TabView::doScript(int page, int previous, bool isBefore)
 {
     if (m_bTelling || !m_objDoc || m_objDoc->modelStatus() == VudirERer::Closed)

@@ -38,17 +38,17 @@ public:
 protected:
     virtual void buildPages();             // once, when the form starts; the widget has its view and its record then
     virtual void changeTabViewPosition();  // after a change of place, size or bar
-    int pageCount() const;                 // that its record names
+    int pageCount() const;                 // the pages that the record names
     void takePages(int count, int passed); // from the form's page cursor, which moves on by `passed`
-    VxUIView *addPageView(plat::View &parent, int page, const QRectF &frame); // with the widgets of a page that it took
+    VxUIView *addPageView(plat::View &parent, int page, const QRectF &frame); // with the widgets of one taken page
     QRectF getTabViewRect() const;                                            // the widget without its bar
     void setNeedsDisplayInTabView();
     QSizeF size() const;
     plat::View *borderView() const { return m_pBorder; }
     QList<CAtom *> atomsOnPage(int page) const;
-    QSizeF widgetsExtent() const; // its own size, or more where the rectangles of its widgets reach further
+    QSizeF widgetsExtent() const; // the widget's size, or more where the rectangles on it reach further
     QSizeF paneExtent() const; // of the widgets that scroll in it by now: they grow and move without their rectangles
-    void grow(double diff);    // it has become higher by that much: the widgets that its record names follow
+    void grow(double diff);    // after the widget has grown: moves those that its record names
     static QRectF notNegative(const QRectF &rect) { return {rect.topLeft(), rect.size().expandedTo({0, 0})}; }
 
     // A call-back for a view. The view may outlast its widget, and the script that runs may remove the widget.
@@ -66,7 +66,7 @@ private:
     QRectF getTabViewCorrectRect(const QRectF &area) const;
     QPointF ringShift() const;
 
-    void showTabView(int page);        // its tab was tapped
+    void showTabView(int page);        // the page's tab was tapped
     void detectSwipeGesture(int step); // 1: to the next page, -1: to the one before
     void carouselTurned(int page);
     void selectPage(int page);
@@ -84,7 +84,7 @@ private:
     static const ScriptMember<TabView> s_members[];
     static const ScriptAction<TabView> s_actions[];
 
-    // All of these belong to the widget's view. It has one of the two pagers at most.
+    // All of these belong to the widget's view. There is one pager at most: the animation view or the carousel.
     QPointer<TabBar> m_tabTitleView;
     QPointer<TabViewAnimationView> m_pAniView;
     QPointer<TabCarousel> m_carousel;
@@ -94,7 +94,7 @@ private:
     int m_nTakenPages = 0;
     int m_nSelectedTabIndex = 0;
     bool m_bStarted = false;
-    bool m_bPaging = false;  // a change is under way, and others are dropped
-    bool m_touchTap = false; // it began with a tap on a tab
+    bool m_bPaging = false;  // a change of page is under way, and others are dropped
+    bool m_touchTap = false; // the change of page began with a tap on a tab
     bool m_bTelling = false; // event 67 is under way
 };

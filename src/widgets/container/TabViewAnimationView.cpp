@@ -91,7 +91,7 @@ plat::State TabViewAnimationView::placeHolder(Side side) const
     return state;
 }
 
-// A page that is on its way there already goes on.
+// A page that is already on its way to that side goes on.
 void TabViewAnimationView::place(int page, Side side)
 {
     const plat::State target = placeHolder(side);

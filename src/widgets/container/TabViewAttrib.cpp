@@ -10,7 +10,7 @@ void TabViewAttrib::serialize(CArchiveX &archive)
     m_poaTabPageItem.clear();
     for (int i = 0; i < items.getCount(); ++i) {
         const CTabPageItem *item = items.at<CTabPageItem>(i);
-        m_poaTabPageItem.push_back(item ? *item : CTabPageItem()); // it has its page all the same
+        m_poaTabPageItem.push_back(item ? *item : CTabPageItem()); // a missing item still has its page
     }
     const int version = archive.getVersion("__CAttrib");
     m_tabAlignment = archive.toInt();

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-// The record of a tab view, and the base of those of all widgets that show pages.
+// The record of a tab view, and the base of the records of all widgets that show pages.
 class TabViewAttrib : public LandAttrib
 {
     STORED_CLASS(TabViewAttrib, LandAttrib)
@@ -30,10 +30,10 @@ public:
     int pageStyle() const { return m_nPageStyle; }
     int slidingStyle() const { return m_nSlidingStyle; }
     bool useCarousel() const { return m_nSlidingStyle >= Covers && m_nSlidingStyle <= RingDown; }
-    int tabGroupIndex() const
+    int tabGroupIndex() const // the first page in the form's list, once the form has started
     {
         return m_nTabGroupIndex;
-    } // its first page in the form's list, once the form has started
+    }
     void setTabGroupIndex(int index) { m_nTabGroupIndex = index; }
 
 private:

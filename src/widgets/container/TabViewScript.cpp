@@ -82,7 +82,7 @@ ScriptResult TabView::action(int id, const CVarArrayX &args, VariantX &value)
 
 ScriptResult TabView::set_AtomProperty(int id, const CVarArrayX &args, const VariantX &value)
 {
-    if (m_carousel) { // the room of a ring is no shift
+    if (m_carousel) { // the extra room of a ring does not count as a shift
         QRectF own({0, 0}, size());
         own.moveCenter(m_atomView->frame().center());
         m_atomView->setFrame(own);

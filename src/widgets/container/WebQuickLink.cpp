@@ -51,14 +51,14 @@ void WebQuickLink::moveIntoArea(CAtom &atom)
     plat::View *area = atom.isOnTabView() ? nullptr : m_objDoc->getFirstView()->getUIViewOfAtom(&atom);
     if (!area || atom.isScrollBinded())
         return;
-    std::vector<std::unique_ptr<plat::View>> pages; // a container builds them only once
+    std::vector<std::unique_ptr<plat::View>> pages; // a container builds its pages only once
     while (atom.asTabPages() && atom.getAtomView() && !atom.getAtomView()->views().empty())
         pages.push_back(atom.getAtomView()->views().front()->take());
     atom.setMainView(area);
     for (auto &page : pages)
         atom.getAtomView()->insert(page.release());
     const OrderAtom &order = *m_objDoc->getOrderAtom();
-    if (order.find(&atom) < order.find(this)) // it has started, and its controls went with its former view
+    if (order.find(&atom) < order.find(this)) // the widget has started, and its controls went with the former view
         atom.initControl();
 }
 

@@ -44,7 +44,7 @@ QByteArray Audio::getFileData() const
 
 void Audio::setFileData(const QByteArray &packed)
 {
-    dropRecorder(); // it may write into that file
+    dropRecorder(); // the recorder may write into the clip's file
     stopAudio();
     const QByteArray clip = packed.isEmpty() ? packed : GZipArchive::gzipInflateWithData(packed);
     const bool isClip = !clip.isEmpty() && FileLib::makeFile(getFilePathForRawType(), clip);
@@ -95,7 +95,7 @@ bool Audio::clearContent(bool isLoadFieldEmpty, bool)
 {
     if (getRowScroll()) // a list empties its rows itself
         return true;
-    FileField::clearContent(isLoadFieldEmpty, false); // or the next record would get what this one's field holds
+    FileField::clearContent(isLoadFieldEmpty, false); // or the next record would get what this record's field holds
     m_strFileName.clear();
     setClip("");
     return true;
@@ -134,10 +134,10 @@ bool Audio::hasLoadedClip()
     return !m_strFile.isEmpty();
 }
 
-// Before each drawing, since the widget may have shown another row.
+// Called before each drawing, since the widget may have shown another row.
 bool Audio::showRow()
 {
-    if (m_recorder) // the list ends that before the widget gets another row
+    if (m_recorder) // the list ends a recording before the widget gets another row
         return false;
     if (isCharType()) {
         if (nameInField() == m_strFileName)
@@ -268,7 +268,7 @@ void Audio::copyClip()
 {
     const QString file = isCharType() ? pathOf(nameInField()) : "";
     const QString copy = newFileName();
-    if (!QFile::exists(file) || !QFile::copy(file, pathOf(copy))) // it may lie on another device
+    if (!QFile::exists(file) || !QFile::copy(file, pathOf(copy))) // the clip may lie on another device
         return;
     putNameInField(copy);
     setClip(pathOf(copy));
@@ -279,7 +279,7 @@ void Audio::setClip(const QString &file)
     dropRecorder();
     stopAudio();
     if (!getRowScroll())
-        m_calls.cancelAll(); // the event of the clip before, whose record may have gone
+        m_calls.cancelAll(); // the pending event is for the clip before, whose record may have gone
     m_strFile = file;
     m_unreadable.clear();
     m_bNothingLoaded = false;

@@ -44,10 +44,10 @@ private:
     QString getFilePathForRawType();
     QString newFileName() const;
     QString pathOf(const QString &fileName) const; // "" for ""
-    QString nameInField() const;                   // these two are for a character field
+    QString nameInField() const;                   // nameInField() and putNameInField() are for a character field
     void putNameInField(const QString &fileName);
     void copyClip();
-    void setClip(const QString &file); // instead of the one that plays or is being recorded; "": none
+    void setClip(const QString &file); // replaces the clip that plays or is being recorded; "": none
     void setTapPlays(bool plays);
     bool hasLoadedClip();
     bool showRow();
@@ -67,15 +67,15 @@ private:
 
     static const ScriptMember<Audio> s_members[];
     static const ScriptAction<Audio> s_actions[];
-    std::unique_ptr<plat::Sounds> m_recorder; // while it records
-    std::unique_ptr<QTemporaryDir> m_folder;  // of its own: another open form may have a widget of this name
+    std::unique_ptr<plat::Sounds> m_recorder; // exists while the widget records
+    std::unique_ptr<QTemporaryDir> m_folder;  // for this widget alone: another open form may have one of this name
     QString m_strRecorderFile;
-    QByteArray m_shownFile;  // of the row that it shows, as stored
+    QByteArray m_shownFile;  // of the row that the widget shows, as stored
     QString m_strFile;       // of the clip
     QString m_strFileName;   // what a character field names
     QByteArray m_unreadable; // stored bytes that gave no clip; they are saved again as they came
     QPointer<AudioPlayerView> m_audioPlayer;
-    bool m_bTapPlays = false; // else it records; while it does, a tap stops that
+    bool m_bTapPlays = false; // true: a tap plays; false: it records, or stops the recording
     // What scripts and action buttons go by. The user's button differs after a save, when it records anew, and with a
     // clip that a server has handed over, which it plays.
     bool m_bHasClip = false;

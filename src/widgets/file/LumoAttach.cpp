@@ -74,7 +74,7 @@ bool LumoAttach::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
 {
     if ((isNotClearValue && !isDBIO()) || getRowScroll()) // a list empties its rows itself
         return true;
-    cancelDownload();                                 // it was for this record
+    cancelDownload();                                 // the download was for this record
     FileField::clearContent(isLoadFieldEmpty, false); // some servers send the file as the field's text, too
     m_notes = {.path = m_notes.path};
     attach({});

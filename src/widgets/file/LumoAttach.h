@@ -33,17 +33,17 @@ public:
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
 
 private:
-    struct Notes // beside the bytes
+    struct Notes // what is kept beside the bytes
     {
         QString name = "";
-        QString path = ""; // from which it was picked
+        QString path = ""; // from which the file was picked
         int size = 0;      // as scripts set it
     };
 
     Notes notes() const;
     void setNotes(const Notes &notes);
-    QString takeQuotesOff();     // the name, which loses them for good
-    QString getAttachFilePath(); // of the copy; "": the file has no name
+    QString takeQuotesOff();     // answers the name, which loses its quotes for good
+    QString getAttachFilePath(); // of the file's copy; "": the file has no name
     QString getDirectoryPath() const;
     void attach(const QByteArray &bytes);
     void showMenu();

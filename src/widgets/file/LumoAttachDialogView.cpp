@@ -35,7 +35,7 @@ void LumoAttachDialogView::startDownload(const QString &url, Finished finished)
     plat::Request request;
     request.url = QUrl(URLEncoding::escapedLoosePercents(url));
     request.timeout = 10;
-    request.mostBytes = 256 << 20; // which stay in memory
+    request.mostBytes = 256 << 20; // the file's bytes stay in memory
     const auto begins = [this](const plat::Reply &reply, qint64 length) {
         VxLog::info(QStringLiteral("start download"));
         m_bIsFile = reply.isGood();

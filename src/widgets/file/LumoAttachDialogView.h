@@ -15,7 +15,7 @@ public:
     using Finished = std::function<void(const QByteArray &bytes)>;
 
     LumoAttachDialogView(const QRectF &frame, int interfaceOrientation);
-    void startDownload(const QString &url, Finished finished); // called for a whole file alone
+    void startDownload(const QString &url, Finished finished); // `finished` is only called for a whole file
     void cencelDownlaod();                                     // closes the dialog; nothing is reported after that
 
 private:
@@ -30,5 +30,5 @@ private:
     QByteArray m_data;
     bool m_bIsFile = false;        // the answer is no error page
     qint64 m_nExpectedLength = 0;  // 0 or less: not announced
-    int m_nEmptyLengthPercent = 0; // what shows then
+    int m_nEmptyLengthPercent = 0; // what shows while the length is unknown
 };

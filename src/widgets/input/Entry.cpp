@@ -39,7 +39,7 @@ bool Entry::select()
         return false;
     if (!showPageOf(*this) || !takesInput())
         return false;
-    m_objDoc->setSelectedAtom(this); // the one before gives up the focus, and its script may do anything then
+    m_objDoc->setSelectedAtom(this); // the widget before gives up the focus, and its script may do anything then
     if (!takesInput() || m_objDoc->selectedAtom() != this)
         return false;
     selectTouchedRow(*this);
@@ -66,13 +66,13 @@ void Entry::changeByUser(const QString &text)
 void Entry::nextMovement()
 {
     occurEvent(RequestCause::Edit);
-    if (isLoadField()) // else a save would write the values of another record under this key
+    if (isLoadField()) // without the load a save would write the values of another record under this key
         onLoadAllField();
     if (m_objDoc)
         onRunOperate();
 }
 
-// A handler that sets the value itself would never come to an end.
+// An event whose handler sets the value itself would never come to an end.
 void Entry::valueChanged()
 {
     if (m_bIsTelling)
@@ -113,7 +113,7 @@ void Entry::moveNextTabAtom()
         focusNextInOrder();
 }
 
-// In the same row, else in the next one.
+// To the next input of the row, or else of the next row.
 void Entry::focusNextInRow()
 {
     RowScroll &list = *getRowScroll();
@@ -138,7 +138,7 @@ void Entry::focusNextInRow()
 
 void Entry::focusNextInOrder()
 {
-    std::vector<std::shared_ptr<CAtom>> seen{shared(static_cast<CAtom *>(this))}; // their events may remove them
+    std::vector<std::shared_ptr<CAtom>> seen{shared(static_cast<CAtom *>(this))}; // events may remove these widgets
     while (m_objDoc) {
         CAtom *next = m_objDoc->getNextOrderAtom(seen.back().get());
         const auto isNext = [next](const std::shared_ptr<CAtom> &atom) { return atom.get() == next; };

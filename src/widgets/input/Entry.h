@@ -17,11 +17,11 @@ public:
 
 protected:
     virtual QString shownText() const { return getContentString(true); } // the value as the user sees it
-    virtual void openPopup();                                            // the lookup popup that it is bound to
+    virtual void openPopup();                                            // opens the lookup popup bound to the widget
 
     bool takesInput() const; // not when it is disabled, hidden or for reading only
-    bool select();           // becomes the form's selected widget; false: it cannot take input, or no longer
-    // Does what every widget does when a touch ends, then answers whether it was a tap for this one.
+    bool select();           // becomes the form's selected widget; false: takes no input, or no longer
+    // Does what every widget does when a touch ends, then answers whether the touch was a tap on this widget.
     bool isTapped(const plat::Fingers &touches);
     void changeByUser(const QString &text);
     void valueChanged();    // tells the script

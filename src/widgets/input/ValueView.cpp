@@ -19,7 +19,7 @@ ValueView::ValueView() : m_pLabel(add<plat::Label>()), m_pSign(add<plat::ImageVi
 void ValueView::setSign(const QImage &sign)
 {
     m_pSign->setPicture(sign);
-    layout(); // now, else it would show a frame later
+    layout(); // now, or the sign would show a frame later
 }
 
 void ValueView::layout()

@@ -17,12 +17,12 @@ public:
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
 
 protected:
-    // Each shows what a script has just written.
+    // These three show what a script has just written.
     virtual void setMarkers();
     virtual void setPathData();
     virtual void setSeoPoint(Coordinate centre);
 
-    bool fitControl(); // to a new size, with all that it shows; false: there is none in the widget's view
+    bool fitControl(); // fits the map to a new size of the widget; false: there is none in the widget's view
     QString appId() const;
     void raiseWithTexts(int eventId, const QStringList &texts); // after a tap
     void moveForm(const QString &formPath, const QString &parameter);

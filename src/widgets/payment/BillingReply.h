@@ -6,9 +6,9 @@
 // What the relay answers when it is asked for a billing key, or to charge one.
 struct BillingReply
 {
-    static std::optional<BillingReply> read(const QByteArray &json); // nothing: it is no JSON
+    static std::optional<BillingReply> read(const QByteArray &json); // nothing: not JSON
 
     bool isSuccess = false;
     QString billingKey, price, timestamp;
-    QString resultMsg; // why it has refused
+    QString resultMsg; // why the relay has refused
 };

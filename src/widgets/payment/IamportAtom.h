@@ -2,7 +2,7 @@
 
 #include "widgets/payment/PaymentButton.h"
 
-// Registers a payment with the app's server, and shows the page that this answers.
+// Registers a payment with the app's server, and shows the page that the server answers.
 class IamportAtom : public PaymentButton
 {
     STORED_CLASS(IamportAtom, PaymentButton)

@@ -18,7 +18,7 @@ protected:
     static constexpr double BorderWidth = 1.5;
 
     virtual void addTexts(double width, double height) = 0;                          // of the screen
-    plat::Label *addText(const QRectF &frame, const QString &text, double fontSize); // smaller where it has no room
+    plat::Label *addText(const QRectF &frame, const QString &text, double fontSize); // smaller where the room is short
 
     plat::View *m_pSheet = nullptr; // below the status bar; belongs to the view
 };

@@ -21,7 +21,7 @@ private:
     ScriptResult raw_BillingKeyPayment(const CVarArrayX &args, VariantX &value);
     QString getRequestBody(const PGAttrib &attrib) const;
     QString formText(const Fields &fields) const;
-    // Blocks. Answers only a success; a refusal is raised as that event.
+    // Blocks. Answers only a success; a refusal is raised as `refusalEvent`.
     std::optional<BillingReply> askRelay(const QString &page, const Fields &fields, int refusalEvent);
     void raiseLater(int eventId, const CVarArrayX &args); // when the calling script has ended
 

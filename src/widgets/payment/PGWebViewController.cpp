@@ -33,7 +33,7 @@ void callSchemesorAppStore(const QString &address, const QString &storePage)
     }
 }
 
-bool isGatewayPage(const QString &address) // these have their own way to cancel
+bool isGatewayPage(const QString &address) // the gateway's pages have their own way to cancel
 {
     for (const char *key : {"payment.inicis", "payment.kcp"}) {
         const QString domain = plat::Bundle::property(key).toString();
@@ -121,7 +121,7 @@ bool PGWebViewController::mayOpen(const QString &address)
     case PaymentNavigation::CardApp:
         m_calls.after(0, [address, navigation] { callSchemesorAppStore(address, navigation.text); });
         break;
-    case PaymentNavigation::Result: // has been heard
+    case PaymentNavigation::Result: // the result has been heard already
     case PaymentNavigation::Allow:
         break;
     }
@@ -143,7 +143,7 @@ void PGWebViewController::takeMessage(const QString &name, const QVariant &body)
 
 void PGWebViewController::showNoPage(const QString &reason)
 {
-    if (!m_pClose) { // the user would have no way out
+    if (!m_pClose) { // without a close button the user would have no way out
         completePayment(false);
         return;
     }

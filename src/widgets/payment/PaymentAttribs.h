@@ -46,7 +46,7 @@ public:
     void copyStruct(const Attrib *source) override;
 };
 
-// These two hold the settings of payments that only other devices make.
+// The next two records hold the settings of payments that only other devices make.
 
 class InAppBillingAttrib : public LabelAttrib
 {

@@ -14,7 +14,7 @@ class PaymentButton : public Label
 public:
     virtual void paymentSuccessedEvent() {}
     void paymentFailedEvent(const QString &text = {});
-    void openPage(const QString &result); // "Form?C=A,B": opens the form shortly, with these widgets' values
+    void openPage(const QString &result); // "Form?C=A,B": opens the form shortly, with the values of widgets A and B
 
     void initControl() override;
     void drawItem() override;
@@ -41,5 +41,5 @@ private:
     static const ScriptMember<PaymentButton> s_members[];
     static const ScriptAction<PaymentButton> s_actions[];
 
-    bool m_bWaiting = false; // from the tap to the end of its event
+    bool m_bWaiting = false; // from the tap to the end of the click event
 };

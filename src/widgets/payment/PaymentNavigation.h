@@ -10,7 +10,7 @@ struct PaymentNavigation
         Return,  // the page `text` is loaded instead
         Store,   // the device opens the address too
         Result,  // `text` names the form that shows the outcome
-        CardApp, // `text` is the app's page in the store; "": it has none
+        CardApp, // `text` is the app's page in the store; "": no such page
     };
     static PaymentNavigation of(const QString &address);
 

@@ -13,11 +13,11 @@ class WebView;
 class PaymentPage : public plat::Controller, public plat::BackKeyTaker
 {
 public:
-    void start(const QString &address); // once it is presented
+    void start(const QString &address); // call it once the screen is presented
 
 protected:
     virtual bool mayOpen(const QString &address) = 0; // what it starts has to wait for `m_calls`
-    virtual bool isResult(const QString & /*address*/) const { return false; } // it comes as a message without name
+    virtual bool isResult(const QString & /*address*/) const { return false; } // comes as a message without name
     virtual void takeMessage(const QString &name, const QVariant &body) = 0;
     virtual void showNoPage(const QString &reason) = 0; // the first page does not come
     virtual void pageBegan() {}

@@ -17,7 +17,7 @@ public:
     int pageRow() const { return m_nPageRow; }  // visible at once
     void setPageRow(int count) { m_nPageRow = count; }
     int allColumn() const { return m_nAllColumn; }   // items in a line
-    int pageColumn() const { return m_nPageColumn; } // those of them that are visible at once
+    int pageColumn() const { return m_nPageColumn; } // the items of a line that are visible at once
     int getColumnCount() const { return m_nColumnCount; }
     int CurrentColumn() const { return m_nCurrentColumn; }
     void setCurrentColumn(int count) { m_nCurrentColumn = count; }

@@ -13,7 +13,7 @@ Scrollable::~Scrollable()
     if (!m_objDoc)
         return;
     for (CAtom *field : m_poaRelationFieldsAtoms.all<CAtom>())
-        m_objDoc->forgetAtom(field); // also those that never came to know the form
+        m_objDoc->forgetAtom(field); // also fields that never came to know the form
 }
 
 ScrollAttrib *Scrollable::record() const
@@ -26,7 +26,7 @@ RowLayout *Scrollable::layout() const
     return control<RowLayout>();
 }
 
-// Its life
+// Start and end
 
 void Scrollable::serialize(CArchiveX &archive)
 {
@@ -57,7 +57,7 @@ bool Scrollable::clearContent(bool, bool)
     m_nBuiltContent = 0;
     reloadData();
     const auto showStart = [this] {
-        if (m_nBuiltContent == 0 && layout()) // it has not been filled again
+        if (m_nBuiltContent == 0 && layout()) // the scroll has not been filled again
             layout()->showRow(m_nPageStart = 0);
     };
     m_calls.after(0, showStart, "start");
@@ -161,7 +161,7 @@ CAtom *Scrollable::getRelationAtom(const CAtom &field) const
     return nullptr;
 }
 
-// The widgets of its rows
+// The widgets of the rows
 
 int Scrollable::findColumn(const QString &properVar) const
 {
@@ -189,7 +189,7 @@ CAtom *Scrollable::widgetOfCell(int row, int column)
     return widget;
 }
 
-// Its rows
+// The rows
 
 int Scrollable::getRealRowCount() const
 {
@@ -251,7 +251,7 @@ void Scrollable::addScrollRow(int row)
 void Scrollable::addMissingRows()
 {
     makeDataBuffer(-1);
-    // Loaded rows may have taken the serials that it counts up to. Each line needs its rows all the same.
+    // Loaded rows may have taken the serials that makeDataBuffer() counts up to. Each line needs its rows all the same.
     for (qint64 serial = m_rows.getLastSerialNumber(); m_rows.size() < wantedRows();)
         m_rows.insert(m_rows.size(), ++serial);
     reloadData();
@@ -284,7 +284,7 @@ void Scrollable::endEdit()
     finishInput();
     if (plat::View *view = control())
         plat::TextBox::leaveAll(view);
-    // Its dialog would answer for the row that stands there next.
+    // The dialog of a selected widget would answer for the row that stands there next.
     CAtom *selected = m_objDoc ? m_objDoc->selectedAtom() : nullptr;
     if (!selected || selected->getScrollAtom() != this)
         return;

@@ -25,9 +25,9 @@ public:
     RowBuffer &rows() { return m_rows; }
     const RowBuffer &rows() const { return m_rows; }
     const RowTemplate &columns() const { return m_columns; }
-    RowLayout *layout() const; // nullptr: it has no view
+    RowLayout *layout() const; // nullptr: the scroll has no view
 
-    // Scrollable.cpp: its life, its rows and their widgets
+    // Scrollable.cpp: start and end, the rows and their widgets
 
     void serialize(CArchiveX &archive) override;
     void setRunmode() override;
@@ -76,7 +76,7 @@ public:
     int getValidRowCount() const;                       // the rows that have all required values
     bool isPartial() const { return m_bIsPartial; }     // the record may have rows that were not loaded
     void setPartial() { m_bIsPartial = true; }          // until the next load
-    virtual void loadRest() {}                          // those that come in blocks
+    virtual void loadRest() {}                          // loads the rows that come in blocks
     int lastStoredSerial(AppSetting *appSetting) const; // of all rows of the record
     const QString &filterWhere() const { return m_strFilterWhere; }
 
@@ -152,21 +152,21 @@ public:
         return ScriptResult::Done;
     }
 
-    // What its layout and its items ask and tell
+    // What the layout and the items ask and tell
     virtual int lineCount() const;
     virtual double lineHeight(int line) const;
     virtual RowItem::Options itemOptions() const { return {}; }
     virtual RowItem *makeItem() { return new RowItem(*this); } // for the caller to own
-    virtual bool hasItem(int /*row*/) const { return true; }   // false: its place in the line stays empty
+    virtual bool hasItem(int /*row*/) const { return true; }   // false: the row's place in the line stays empty
     virtual void layoutBegins() {}                             // before the layout counts and measures
     int markedRow() const { return m_nMarkedRow; }             // has the selection's background
     bool wasTouched() const { return m_bIsTouched; }
     void setIsTouched(bool touched) { m_bIsTouched = touched; }
-    void doProcessManagerForClick(CAtom *atom = nullptr); // the click of the selected row; nullptr: in its own name
+    void doProcessManagerForClick(CAtom *atom = nullptr); // clicks the selected row; nullptr: in the scroll's own name
     virtual void dragBegan(plat::ScrollView &) {}
     virtual void scrolled(plat::ScrollView &) {}
     virtual void dragEnded(plat::ScrollView &view, bool rollsOn);
-    virtual void rollingEnded(plat::ScrollView &); // or a drag after which it rests
+    virtual void rollingEnded(plat::ScrollView &); // also after a drag that ends at rest
     void releaseForm();                            // on a tablet a touch in a row holds the form still
 
 protected:
@@ -175,20 +175,20 @@ protected:
     struct Write
     {
         bool changeFlag = true;
-        bool isDBConn = false;   // a value that is there stays, and a new one is no change
+        bool isDBConn = false;   // an existing value stays, and a new one is no change
         bool isInvalid = false;  // the cell is emptied instead
-        bool isComputed = false; // it alone makes no new row worth saving
+        bool isComputed = false; // a computed value alone makes no new row worth saving
     };
 
     void prepareRows(); // the first rows and the columns, once
     virtual RowTemplate::Order columnOrder() const { return RowTemplate::ByOrderNumber; }
     int wantedRows() const;
-    virtual int bufferRows() const { return wantedRows(); } // up to which serial it makes new rows
+    virtual int bufferRows() const { return wantedRows(); } // the serial up to which new rows are made
     void startRows();             // only new ones, and no deleted ones. The records of cells stay in their places
-    virtual void clearAttrib() {} // forgets those records
-    bool makeDataBuffer(int row); // a new row there; -1: those that are missing at the end
-    void endEdit();               // before rows come, go or move; its events may do anything
-    void runFormulas(int param);  // of all that reads its columns; a FormulaRun::Param
+    virtual void clearAttrib() {} // forgets the records of cells
+    bool makeDataBuffer(int row); // makes a row there; -1: the rows that are missing at the end
+    void endEdit();               // call it before rows come, go or move; events may do anything
+    void runFormulas(int param);  // of all that reads the scroll's columns; a FormulaRun::Param
     bool writeCell(QString text, int row, int column, const Write &how);         // false: there is no such cell
     void setReturnValue(int column, const QString &text, VariantX &value) const; // as the column's type wants it
 
@@ -216,7 +216,7 @@ protected:
     int m_nMarkedRow = -1;
     int m_nPageStart = 0;
     bool m_bIsPartial = false;
-    bool m_bIsCellProperty = false; // a script has set one
+    bool m_bIsCellProperty = false; // a script has set a cell's property
 
 private:
     CAtom *getRelationAtom(const CAtom &field) const;

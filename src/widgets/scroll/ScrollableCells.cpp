@@ -55,7 +55,7 @@ QString Scrollable::getColumnContentString(const QString &properVar, bool includ
 QString Scrollable::getData(int row, const QString &properVar, bool includePrefix) const
 {
     if (!properVar.isEmpty() && properVar == getProperVar() && m_rows.at(row))
-        return RowFlag{m_rows.at(row)->real.letter, getContentScrollIndex(row)}.text(); // conditions find the row by it
+        return RowFlag{m_rows.at(row)->real.letter, getContentScrollIndex(row)}.text(); // conditions find rows by this
     return properVar.isEmpty() ? "" : getDataAtColumn(row, findColumn(properVar) + 1, includePrefix);
 }
 
@@ -70,7 +70,7 @@ QString Scrollable::getDataAtColumn(int row, int column, bool includePrefix) con
     const RowTemplate::Column *found = includePrefix ? nullptr : m_columns.at(column);
     if (!found || found->prefix.isEmpty())
         return text;
-    const int field = found->widget->getFieldIndex(); // the form's data knows what a quoted or global one stands for
+    const int field = found->widget->getFieldIndex(); // the form's data resolves a quoted or global prefix
     const QString prefix = m_objDBMaster && field != Unbound ? m_objDBMaster->getPrefix(field) : found->prefix;
     return text.startsWith(prefix) ? text.sliced(prefix.size()) : text;
 }
@@ -114,7 +114,7 @@ bool Scrollable::writeCell(QString text, int row, int column, const Write &how)
         kind->isInput && text.contains(u',') ? dynamic_cast<const InputAttrib *>(kind->record.get()) : nullptr;
     if (input && input->isNumber())
         text = StringLib::removeComma(text); // scripts and services may give what is shown elsewhere
-    // The cell holds what the database does, and that has the field's prefix.
+    // The cell holds the same text as the database, with the field's prefix.
     const QString prefix =
         m_objDBMaster && !kind->prefix.isEmpty() ? m_objDBMaster->getPrefix(kind->widget->getFieldIndex()) : "";
     if (text.startsWith(prefix))
@@ -200,7 +200,7 @@ void Scrollable::content_RunOperate(CAtom *atom, const AtomMap &varMap, const QS
     const bool hasDecimals =
         field && (field->getType() == InputScndAttrib::Float || field->getType() == InputScndAttrib::Double);
     const bool isWhole = field && field->getType() == InputScndAttrib::Int;
-    const bool isItem = dynamic_cast<const Combo *>(atom); // its list has no zeros behind the values
+    const bool isItem = dynamic_cast<const Combo *>(atom); // the list has no zeros behind its values
     const auto result = [&](int row) -> QString {          // with the decimals that the input has outside rows too
         const QString text = Calculate(m_objDBMaster, atom->getAttrib()->getOperateObArray(), &varMap, row).getResult();
         return (isItem        ? Calculate::withoutZeros(text)
@@ -264,7 +264,7 @@ bool Scrollable::setImageData(const QByteArray &bytes, int row, int column, bool
     const QByteArray before = cell.picture.isEmpty() ? cell.fetchedPicture : cell.picture;
     if (bytes == before && (!bytes.isEmpty() || values->text(column).isEmpty()))
         return true;
-    const QByteArray picture = bytes; // they may be the cell's own
+    const QByteArray picture = bytes; // the bytes may be the cell's own
     dropPicture(cell);
     m_images.cancel({values->id, column});
     cell.picture = picture;
@@ -337,7 +337,7 @@ void Scrollable::clearImageContent()
     }
 }
 
-// Once for the address that the cell holds. A new value ends the download.
+// Fetches once for the address that the cell holds. A new value ends the download.
 void Scrollable::fetchImage(int row, int column)
 {
     ScrollRow *values = m_rows.at(row);

@@ -129,7 +129,7 @@ void Scrollable::setCellValue(const QString &properVar, int row, const VariantX 
         return;
     const CAtom *widget = m_columns.at(column)->widget.get();
     if (dynamic_cast<const RecordFileOwner *>(widget) && !isA(widget, AtomKind::Scan)) {
-        if (CAtom *cell = widgetOfCell(row, column)) // it knows what names a file
+        if (CAtom *cell = widgetOfCell(row, column)) // the widget knows what names a file
             cell->setProperty(MemberId::Value, {}, value);
     } else if (!isA(widget, AtomKind::Scan)) {
         setData(value.toStringX(), row, column, true);
@@ -139,7 +139,7 @@ void Scrollable::setCellValue(const QString &properVar, int row, const VariantX 
         const auto *picture = value.objectAs<ImageServer>();
         setImageData(picture ? picture->getLongBinary() : QByteArray(), row, column, false);
     } else if (StringLib::isUrlString(value.toStringX())) {
-        setData(value.toStringX(), row, column, true); // it is fetched when the row shows
+        setData(value.toStringX(), row, column, true); // the picture is fetched when the row shows
     } else {
         requestImageDataWithUrl(value.toStringX(), row, column);
     }

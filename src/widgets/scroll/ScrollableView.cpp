@@ -29,7 +29,7 @@ void Scrollable::initControl()
     fitPane(*this);
 }
 
-// Its visible rows, as far as the page has room for them.
+// The height of the visible rows, as far as the page has room for them.
 double Scrollable::visibleHeight() const
 {
     if (!record() || !getMainView() || !getAtomView())
@@ -127,7 +127,7 @@ CAtom *Scrollable::getNextRowFocusAtom(bool keepSelection, CAtom *atom)
     return nullptr;
 }
 
-// It comes into sight first, and has widgets only then.
+// The row comes into sight first, and has widgets only then.
 void Scrollable::focusUnseenRow(int row)
 {
     for (int column = 1; column <= m_columns.count(); ++column) {

@@ -21,7 +21,7 @@ namespace {
 
 enum ImageMember { Placement = 282, Unused = 284 };
 
-// Scripts count from these.
+// Scripts count display types, placements and rotations from these numbers.
 constexpr int FirstDisplayType = 1097;
 constexpr int FirstPlacement = 1110;
 constexpr int FirstRotation = 1137;
@@ -81,7 +81,7 @@ void DecorImage::drawItem()
     layers->moving->setHidden(!moves);
     if (!moves)
         layers->moving->stopPlaying();
-    else if (layers->moving->picture().image.cacheKey() != picture.image().cacheKey()) // else it plays on
+    else if (layers->moving->picture().image.cacheKey() != picture.image().cacheKey()) // the same picture plays on
         picture.showIn(*layers->moving);
 
     layers->tile->setHidden(!isLevelTile());

@@ -26,7 +26,7 @@ public:
     bool isDropTarget() const override { return true; }
     plat::View *SubView() const override;
 
-    void setImage(const QString &name); // shows that picture of the program in front of its own; a missing one: none
+    void setImage(const QString &name); // shows a picture of the program in front of its own; a missing one: none
 
 private:
     class Layers;

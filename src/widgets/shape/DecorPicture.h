@@ -14,7 +14,7 @@ class DecorPicture
 public:
     explicit DecorPicture(const DecorImgAttrib &attrib);
 
-    bool isOf(const DecorImgAttrib &attrib) const;  // the record still names it
+    bool isOf(const DecorImgAttrib &attrib) const;  // the record still names this picture
     const QImage &image() const { return m_image; } // null: there is none; of a moving picture the first frame
     bool isAnimated() const { return !m_frames.images.isEmpty(); }
     const QImage &reduced(QSizeF area); // with enough pixels to fill that area, whichever way it is turned

@@ -16,7 +16,7 @@ Draw::Pen linePen(const DecorAttrib &attrib)
     if (!pen)
         return noPen;
     const int width = pen->getWidth() >= 1 ? int(std::min(pen->getWidth(), 1e6f)) : 0;
-    DashStyle dashes; // its lengths stand in a table that outlives it
+    DashStyle dashes; // the lengths stand in a table that outlives this variable
     return {pen->getColor().getColor(), double(width), dashes.getPattern(pen->getDashStyle(), width),
             dashes.getCount(pen->getDashStyle())};
 }

@@ -10,7 +10,7 @@ void RoundSquare::serialize(CArchiveX &archive)
     m_szArc = VxSize(width, archive.toInt());
 }
 
-// Unlike the other shapes it casts no shadow.
+// Unlike the other shapes, a rounded rectangle casts no shadow.
 void RoundSquare::drawItem()
 {
     Oval::drawItem();

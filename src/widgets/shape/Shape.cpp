@@ -17,7 +17,7 @@ Shape::Shape() : m_effects([this] { return makeWaveAnimationTextView(); }) {}
 
 void Shape::initControl()
 {
-    std::unique_ptr<plat::View> letters = m_pLetters ? m_pLetters->take() : nullptr; // only they hold the text
+    std::unique_ptr<plat::View> letters = m_pLetters ? m_pLetters->take() : nullptr; // only the letters hold the text
     auto *view = makeControl<ShapeView>();
     if (!view)
         return;
@@ -29,7 +29,7 @@ void Shape::initControl()
 void Shape::drawItem()
 {
     Look::drawItem();
-    if (m_pLetters && !getContentString(false).isEmpty()) { // they show the text before this one
+    if (m_pLetters && !getContentString(false).isEmpty()) { // the letters show the text before
         m_effects.setLabels({});
         m_pLetters->remove();
         m_pLetters = nullptr;
@@ -38,7 +38,7 @@ void Shape::drawItem()
         view->redraw();
 }
 
-// It may have grown with another widget.
+// The shape may have grown with another widget.
 void Shape::refreshControl()
 {
     if (auto *view = control())

@@ -16,7 +16,7 @@ public:
     ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
 
-    virtual QLineF getRectLinePosition() const; // in its control; here from one stored corner to the other
+    virtual QLineF getRectLinePosition() const; // within the control; here from one stored corner to the other
 
 private:
     void draw(QPainter &painter, const QRectF &rect) const;

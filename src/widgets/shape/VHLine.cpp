@@ -20,7 +20,7 @@ ScriptResult VHLine::getProperty(int id, const CVarArrayX &args, VariantX &value
                                      : StraightLine::getProperty(id, args, value);
 }
 
-// With a width an upright line would be none: that of its view comes from the pen.
+// A line that gets a width would no longer be upright: the width of its view comes from the pen.
 ScriptResult VHLine::set_AtomProperty(int id, const CVarArrayX &args, const VariantX &value)
 {
     return id == MemberId::Width && isUpright() && !isLevel() ? ScriptResult::Done
@@ -32,7 +32,7 @@ QLineF VHLine::getRectLinePosition() const
     const VxRectangle stored = getOriginalRectangle();
     const auto *attrib = getAttrib<DecorAttrib>();
     const double middle = attrib ? linePen(*attrib).width / 2 : 0;           // the view is as thick as the pen
-    const QSizeF length = control() ? control()->bounds().size() : QSizeF(); // it may have grown with another widget
+    const QSizeF length = control() ? control()->bounds().size() : QSizeF(); // the line may have grown with another
     if (isLevel() && (!isUpright() || stored.Width() != 0))
         return QLineF(0, middle, length.width(), middle);
     return isUpright() ? QLineF(middle, 0, middle, length.height()) : StraightLine::getRectLinePosition();

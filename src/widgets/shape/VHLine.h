@@ -13,7 +13,7 @@ public:
     QLineF getRectLinePosition() const override;
 
 private:
-    // By the edges: a rectangle without height or width is given a small one when it is read.
+    // Judged by the edges: a rectangle without height or width is given a small one when it is read.
     bool isLevel() const { return m_original_rc.Top() == m_original_rc.Bottom(); }
     bool isUpright() const { return m_original_rc.Left() == m_original_rc.Right(); }
     void setAtomViewSize(double thickness);

@@ -22,7 +22,7 @@ constexpr char BrowserAgent[] =
     "Mozilla/5.0 (Macintosh; Intel Mac OS X 12_3_1) AppleWebKit/605.1.15 (KHTML, like Gecko) "
     "Version/15.3 Safari/605.1.15";
 
-// As pages report their addresses: escaped, with scheme and host in small letters.
+// An address as pages report it: escaped, with scheme and host in small letters.
 QString comparable(const QString &address)
 {
     const QUrl url(address);
@@ -127,7 +127,7 @@ bool AuthorizationBaseViewController::mayOpen(const QString &address)
     const auto redirect = AuthorizationRedirect::read(address, m_strRedirectURL);
     if (redirect && !m_redirect) {
         m_redirect = redirect;
-        m_later.after(0, [this] { close(); }); // the page waits for this answer
+        m_later.after(0, [this] { close(); }); // the page waits for the answer of this function
     }
     return !redirect;
 }

@@ -11,7 +11,7 @@ class BaseOpenAuth;
 struct AuthorizationRedirect
 {
     static std::optional<AuthorizationRedirect> read(const QString &address,
-                                                     const QString &redirectURL); // or elsewhere
+                                                     const QString &redirectURL); // nothing: the address is elsewhere
 
     QString code, state;      // decoded
     QString errorDescription; // as it came
@@ -26,7 +26,7 @@ public:
     std::function<void(const std::optional<AuthorizationRedirect> &)> onClosed;
 
     void loadView() override;
-    int orientations() const override; // it stays as it opened
+    int orientations() const override; // the screen stays as it opened
     void backKeyPressed() override { close(); }
 
 private:

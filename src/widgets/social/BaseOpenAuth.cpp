@@ -24,8 +24,8 @@ struct BaseOpenAuth::Provider
     {
         const char *host, *path, *contentType;
         const char *marker;    // a good reply holds this word,
-        const char *object;    // and this object
-        const char *values[5]; // the ways to them in the reply
+        const char *object;    // a good reply also holds this object
+        const char *values[5]; // the paths of the profile's values in the reply
     } profile = {};
     const char *deletion = nullptr; // a path at the token's host
 };

@@ -39,7 +39,7 @@ void tellFailure(const char *text = "social.notSent")
     plat::toast(plat::Bundle::text(text), 3);
 }
 
-// Composers take files. These stay in the temporary folder, since the other program reads them when it likes.
+// Composers take files. The files stay in the temporary folder, since the other program reads them when it likes.
 bool compose(OtherApps::Letter letter, const QList<QPair<QString, QByteArray>> &attachments)
 {
     for (const auto &[name, bytes] : attachments) {
@@ -97,7 +97,7 @@ bool MessageAtom::hitTestEnded(const plat::Fingers &touches)
     if (!takesTouch(touches))
         return false;
     if (m_tapEnded.isValid() && qAbs(m_tapEnded.msecsTo(plat::Device::now())) < DoubleTap)
-        return true; // the message would come twice
+        return true; // a double tap would send the message twice
     if (m_objDoc)
         m_objDoc->setSelectedAtom(this);
     raiseEvent(WidgetEvent::Click);
@@ -158,7 +158,7 @@ bool MessageAtom::showPushModalView(const MessageAttrib &message)
     };
     const QString receiver = getValueWithProperty(message.receiver());
     const QString subject = getValueWithProperty(message.subject());
-    add("receivcer", receiver); // the servers spell it so, and "contrycode" too
+    add("receivcer", receiver); // the servers spell this name so, and "contrycode" too
     add("packagename", getValueWithProperty(message.cc()));
     add("productcode", getValueWithProperty(message.bcc()));
     add("projectname", subject);
@@ -177,7 +177,7 @@ bool MessageAtom::showPushModalView(const MessageAttrib &message)
     const HttpOptions options{.contentType = "application/x-www-form-urlencoded"};
     const bool isSent = http.get(address, "", HttpLib::Text, options).toString() == "Y";
     VxLog::info(isSent ? "message pushdo success" : "message pushdo fail");
-    return isSent || http.isTimedOut(); // which has its own message
+    return isSent || http.isTimedOut(); // a time-out has its own message
 }
 
 bool MessageAtom::showInfobankSMS(const MessageAttrib &message)

@@ -12,7 +12,7 @@ class MessageAtom : public Label
 {
     STORED_CLASS(MessageAtom, Label)
 public:
-    bool onAction(); // sends; false: it failed
+    bool onAction(); // false: nothing was sent
 
     void initControl() override;
     bool hitTestEnded(const plat::Fingers &touches) override;
@@ -36,5 +36,5 @@ private:
     bool isJapanese() const;
 
     static const ScriptAction<MessageAtom> s_actions[];
-    QDateTime m_tapEnded; // when its message was sent
+    QDateTime m_tapEnded; // when the message of the last tap was sent
 };

@@ -39,7 +39,7 @@ ServiceRequest ServiceRequest::send(const QString &method, const QString &addres
         const QJsonValue error = QJsonDocument::fromJson(response->body).object().value("error");
         return {{}, error["message"].toString(QStringLiteral("HTTP %1").arg(response->status))};
     }
-    if (!http.isTimedOut()) // that has its own message
+    if (!http.isTimedOut()) // a time-out has its own message
         tellUnreachable();
     return {{}, unreachableText()};
 }

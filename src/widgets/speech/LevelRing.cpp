@@ -7,7 +7,7 @@ namespace {
 
 struct Step
 {
-    double most; // the level up to which it reaches
+    double most; // the level up to which the step reaches
     int shift;
     int growth;
 };

@@ -45,6 +45,6 @@ private:
     std::unique_ptr<plat::Speech> m_pRecognizer;
     std::unique_ptr<plat::Sounds> m_pMicrophone; // for the level
     bool m_bListening = false;
-    QString m_strPartialText; // the last ones that were told
+    QString m_strPartialText; // both texts: as last told
     QString m_strFinalText;
 };

@@ -12,7 +12,7 @@ class TTSManagerDelegate
 {
 public:
     virtual void startOfTTS() = 0;
-    virtual void endOfTTS() = 0; // not for a text that was stopped; the manager may be destroyed in it
+    virtual void endOfTTS() = 0; // not for a text that was stopped; the manager may be destroyed in this call
 
 protected:
     ~TTSManagerDelegate() = default;

@@ -5,7 +5,7 @@
 class TranslationDelegate
 {
 public:
-    virtual void setTextWithResult(const QString &result) = 0; // comes first
+    virtual void setTextWithResult(const QString &result) = 0; // called before receiveTranslate()
     virtual void receiveTranslate(const QString &result) = 0;
 
 protected:
@@ -19,7 +19,7 @@ public:
     // Blocks, and tells the delegate before it returns. False: there is no translation. Of an empty text and a failed
     // request the delegate hears nothing.
     [[nodiscard]] bool requestTranslate(const QString &text) const;
-    static QString readReply(const QByteArray &body); // its sentences, as far as they are sound
+    static QString readReply(const QByteArray &body); // the sentences of a reply, as far as they are sound
 
     TranslationDelegate *delegate = nullptr;
     QString sourceLanguage = "ko";

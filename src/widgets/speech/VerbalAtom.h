@@ -6,13 +6,13 @@
 #include <optional>
 
 // The base of the widgets that listen, translate and speak: an icon that does its job at a tap. They can work in a row.
-// Each then has the one before it as its delegate, and the end of the speech goes back along the row.
+// Each widget then has the one before as its delegate, and the end of the speech goes back along the row.
 class VerbalAtom : public Look
 {
     STORED_CLASS(VerbalAtom, Look)
 public:
     void setDelegate(VerbalAtom *delegate) { m_pDelegate = delegate; }
-    virtual void endOfCycle(); // hands it on to the delegate
+    virtual void endOfCycle(); // tells the delegate in turn
 
     void initControl() override;
     bool actionAtomExecute(CAtom *sender) override;
@@ -28,7 +28,7 @@ protected:
     virtual const char *execute() = 0; // does its job. The text for a user who has tapped in vain; nullptr: all is well
     ScriptResult raw_Execute(const CVarArrayX &args, VariantX &value);
 
-    // The widget with that variable name, if it is of that very class.
+    // The widget with that variable name, if it is exactly of the class `Kind`.
     template <class Kind> Kind *findExactly(const QString &name) const
     {
         return static_cast<Kind *>(findExactly(name, classOf<Kind>()));

@@ -213,7 +213,7 @@ ScriptResult VerbalSTT::raw_Stop(const CVarArrayX &, VariantX &)
     return ScriptResult::Done;
 }
 
-// The language, and a delay that changes nothing.
+// Arguments: the language, and a delay that changes nothing.
 ScriptResult VerbalSTT::rawConfigSpeechRecognize(const CVarArrayX &args, VariantX &)
 {
     if (args.argCount() < 1)

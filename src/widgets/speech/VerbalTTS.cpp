@@ -98,7 +98,7 @@ ScriptResult VerbalTTS::action(int id, const CVarArrayX &args, VariantX &value)
 const char *VerbalTTS::execute()
 {
     if (m_bSpeaksTranslation)
-        takeOwnText(); // its field may have changed since the translation
+        takeOwnText(); // the source field may have changed since the translation
     startVoice(m_strSourceText);
     return nullptr;
 }
@@ -174,7 +174,7 @@ ScriptResult VerbalTTS::raw_StopVoice(const CVarArrayX &, VariantX &)
     return ScriptResult::Done;
 }
 
-// The language, and a type of voice that changes nothing.
+// Arguments: the language, and a type of voice that changes nothing.
 ScriptResult VerbalTTS::rawConfigTextToSpeech(const CVarArrayX &args, VariantX &)
 {
     if (args.argCount() < 1)

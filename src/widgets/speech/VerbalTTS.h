@@ -17,15 +17,15 @@ public:
     ~VerbalTTS() override; // ends the speech
 
     void configTextToSpeechWithMasking(const QString &language, int voiceType = 0); // all types sound the same
-    // After the call above. `onEnd` may destroy this widget; it is not called for an empty text or after stopVoice().
+    // Configure first. `onEnd` may destroy this widget; it is not called for an empty text or after stopVoice().
     void startVoiceWithMasking(const QString &text, std::function<void()> onEnd);
     void stopVoice();
     void pauseVoice();
     void resumeVoice();
 
-    void speakFor(VerbalAtom *translator, const QString &sourceText); // from now on it speaks what it is given
+    void speakFor(VerbalAtom *translator, const QString &sourceText); // from now on the widget speaks what it is given
     void setVoiceLanguage(const QString &language); // a voice of that language stays: "en-GB" for "en"
-    void startVoice(QString text);                  // without a translator: only if it has no text of its own
+    void startVoice(QString text);                  // without a translator: only if the widget has no text of its own
 
     void closeAtom() override;
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
@@ -40,7 +40,7 @@ private:
     void endOfTTS() override;
 
     TTSManager &initTTS();
-    std::optional<QString> takeOwnText(); // nothing: its file is missing
+    std::optional<QString> takeOwnText(); // nothing: the file is missing
     QString getSourceText(const QString &inputValue) const;
     ScriptResult raw_StopVoice(const CVarArrayX &args, VariantX &value);
     ScriptResult rawConfigTextToSpeech(const CVarArrayX &args, VariantX &value);

@@ -12,7 +12,7 @@ class VerbalTranslate : public VerbalAtom, private TranslationDelegate
 {
     STORED_CLASS(VerbalTranslate, VerbalAtom)
 public:
-    // The record says what is translated; the text is for the script. False: it failed.
+    // The record says what is translated; the text is for the script. False: the translation failed.
     bool startTranslate(QString text);
 
     void closeAtom() override;

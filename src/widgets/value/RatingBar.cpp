@@ -15,7 +15,7 @@ void RatingBar::setContentString(const QString &text, bool changeFlag)
         return;
     Touch::setContentString(text, changeFlag);
     refresh();
-    const auto noAction = [] {}; // with one, a handler that answers below 0 leaves out the steps after it
+    const auto noAction = [] {}; // with an action, a handler that answers below 0 leaves out the steps after it
     raiseEvent(WidgetEvent::ValueChanged, {}, noAction);
     playAnimation(AnimationTrigger::Rating);
 }

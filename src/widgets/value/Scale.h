@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-// The numbers from a minimum to a maximum. Forms and scripts may give one that is empty or reversed.
+// The numbers from a minimum to a maximum. Forms and scripts may give a range that is empty or reversed.
 struct Scale
 {
     double minValue = 0;

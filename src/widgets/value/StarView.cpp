@@ -11,7 +11,7 @@ namespace {
 QPolygonF starIn(const QRectF &cell)
 {
     const double radius = 0.48 * std::min(cell.width(), cell.height());
-    const QPointF middle = cell.center() + QPointF(0, 0.095 * radius); // its feet are shorter than its tip
+    const QPointF middle = cell.center() + QPointF(0, 0.095 * radius); // a star's feet are shorter than its tip
     QPolygonF star;
     for (int corner = 0; corner < 10; ++corner) {
         const double angle = corner * std::numbers::pi / 5;

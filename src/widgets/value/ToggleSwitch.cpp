@@ -33,7 +33,7 @@ void ToggleSwitch::initControl()
     const QRectF frame = toggle->frame();
     toggle->setPose({.scaleX = frame.width() / NaturalWidth, .scaleY = frame.height() / NaturalHeight});
     toggle->setFrame(frame);
-    toggle->addGesture<plat::StrokeGesture>(); // a finger that rests before it lifts turns it, too
+    toggle->addGesture<plat::StrokeGesture>(); // a finger that rests before it lifts turns the switch, too
     toggle->onChange = [this](plat::Switch &turned) {
         selectTouchedRow(*this);
         setContentString(getRealValue(turned.isOn()), false);
@@ -63,7 +63,7 @@ QString ToggleSwitch::getRealValue(bool isOn) const
 
 bool ToggleSwitch::isChecked() const
 {
-    return StringLib::trimRight(getContentString(false)) == getRealValue(true); // a CHAR column fills it up with blanks
+    return StringLib::trimRight(getContentString(false)) == getRealValue(true); // a CHAR column adds blanks
 }
 
 // Scripts

@@ -45,7 +45,7 @@ bool ValueFields::setLimit(int id, int number)
     return true;
 }
 
-// A step ends at the maximum. One backwards is not stopped by the minimum.
+// A step ends at the maximum. A step backwards is not stopped by the minimum.
 void ValueFields::runAction(int id)
 {
     if (id == ValueMemberId::Reset)

@@ -14,7 +14,7 @@ struct ValueFields
 
     // By the ids of scripts
     void getMember(int id, VariantX &result) const;
-    bool setLimit(int id, int number); // false: it stays, since the minimum must lie below the maximum
+    bool setLimit(int id, int number); // false: the limit stays, since the minimum must lie below the maximum
     void runAction(int id);            // a step, or back to the minimum
 
     Color barColor;

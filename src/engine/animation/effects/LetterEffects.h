@@ -26,7 +26,7 @@ public:
     void playTypingSteps(const Run &run, int count, std::function<void(int)> step);
 
     bool hasLabels() const { return m_labels.has_value(); }
-    void setLabels(std::optional<Labels> labels); // that the widget has made by itself; nothing: they are gone
+    void setLabels(std::optional<Labels> labels); // labels that the widget has made by itself; nothing: they are gone
 
 private:
     enum class Effect { Typing, Wave };

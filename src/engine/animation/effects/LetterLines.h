@@ -9,17 +9,17 @@ struct Letter
 {
     QString text;
     QSizeF size;
-    bool endsLine = false; // and stands on none
+    bool endsLine = false; // a line break, which stands on no line
 };
 
 struct LetterLine
 {
     QList<int> letters; // their places in the whole text
-    double width = 0;   // with the width at which it starts
+    double width = 0;   // with the width at which the line starts
     double height = 0;
 };
 
-QStringList lettersOf(const QString &text); // what a reader takes for one letter each; "\r\n" is one too
+QStringList lettersOf(const QString &text); // what a reader takes for one letter each; "\r\n" is one letter
 
 // Breaks before the letter that has no room; a space in front of a break is left out. A letter that is wider than a line
 // stands alone on one. There is always a last line, which without letters is as high as the one before.

@@ -25,7 +25,7 @@ void MaskAnimation::targetsDidEnd()
 void MaskAnimation::removeFrom(plat::View &view)
 {
     LayerAnimation::removeFrom(view);
-    if (view.mask() && view.mask()->tag == attrib().nIndex) // else it is another animation's
+    if (view.mask() && view.mask()->tag == attrib().nIndex) // the mask may be another animation's
         view.setMask(nullptr);
 }
 

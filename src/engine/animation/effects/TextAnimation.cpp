@@ -15,7 +15,7 @@ void TextAnimation::play()
 void TextAnimation::stop()
 {
     TargetAnimation::stop();
-    if (m_bPlayed && holder()) // else the effect that runs there is another animation's
+    if (m_bPlayed && holder()) // the effect that runs there may be another animation's
         stopEffect(*holder());
 }
 

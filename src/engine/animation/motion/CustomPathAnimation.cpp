@@ -4,7 +4,7 @@
 
 namespace {
 
-// By how much paths have turned a view is noted at the view: the next one begins without it.
+// The angle by which paths have turned a view is noted at the view: the next path begins without it.
 constexpr char turnedByPath[] = "turnedByPath";
 
 // A curve takes three points; those that are left over are joined by lines.

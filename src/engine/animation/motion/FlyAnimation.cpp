@@ -16,7 +16,7 @@ VxSize pageSize(const CAtom *atom)
     return frame ? frame->getFrameSize() : VxSize();
 }
 
-// Along one axis, until the widget is just beyond the edge of the page.
+// The way along one axis, until the widget is just beyond the edge of the page.
 double wayOut(double direction, double firstEdge, double lastEdge, double pageLength)
 {
     if (direction == 0)
@@ -66,7 +66,7 @@ QPointF FlyAnimation::offset(const plat::View &view) const
     if (fly.nFlyPosition != FlyAnimationAttrib::Outside && fly.nFlyPosition != FlyAnimationAttrib::HalfWay)
         return direction * fly.nFlyPosition;
 
-    // From its place, even if an earlier flight was stopped on the way.
+    // The flight begins at the widget's own place, even if an earlier one was stopped on the way.
     const QRectF frame = view.frame().translated(-view.state().pose.x, -view.state().pose.y);
     const VxSize page = pageSize(fly.pTargetAtom);
     const QPointF outside(wayOut(direction.x(), frame.left(), frame.right(), page.Width()),

@@ -12,6 +12,6 @@ public:
     enum Position { Outside = -2, HalfWay = -3 };
 
     int nFlyDirection = 0;      // 0 below, 1 left, 2 right, 3 above, 4 to 7 the corners
-    int nFlyPosition = Outside; // or a distance in points
+    int nFlyPosition = Outside; // Outside, HalfWay or a distance in points
     bool bFadeInOut = false;
 };

@@ -4,7 +4,7 @@
 
 namespace {
 
-// The view stays where it is drawn.
+// Moves the pivot, and leaves the view where it is drawn.
 void setPivot(plat::View &view, QPointF anchor)
 {
     plat::State moved = view.state();

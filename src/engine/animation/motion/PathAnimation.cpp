@@ -12,7 +12,7 @@ QPointF PathAnimation::offsetInGroup(const plat::View &view) const
 void PathAnimation::moveTo(plat::View &view, QPointF place)
 {
     view.setPosition(place);
-    if (view.shown().position != place) // a straight line that has ended holds it: from here it goes to its own place
+    if (view.shown().position != place) // a straight line that has ended still holds the view
         view.animate("ownPlace", {.key = plat::Key::Position, .from = place, .keep = plat::Keep::End});
 }
 

@@ -27,11 +27,11 @@ ShakeAnimation::ShakeAnimation(std::shared_ptr<ShakeAnimationAttrib> attrib)
 void ShakeAnimation::makeMotion(plat::Animation &motion, plat::View &view)
 {
     view.stop(key());
-    const QPointF place = view.shown().position; // where a line may have led it
+    const QPointF place = view.shown().position; // a path may have led the widget there
     const double way = offsetFor(record<ShakeAnimationAttrib>().ScalePercent);
     motion.key = plat::Key::Position;
     motion.duration /= 5;
-    motion.keep = plat::Keep::Nothing; // it ends at its place; held there, it could not be moved any more
+    motion.keep = plat::Keep::Nothing; // held at its place, the widget could not be moved any more
     motion.path.moveTo(place);
     for (const QPointF corner : {QPointF(-1, -1), QPointF(1, 1), QPointF(1, -1), QPointF(-1, 1)}) {
         motion.path.lineTo(place + corner * way);

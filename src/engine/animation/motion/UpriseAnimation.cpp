@@ -8,9 +8,9 @@ void UpriseAnimation::makeMotion(plat::Animation &motion, plat::View &view)
 {
     const plat::View *page = attrib().pTargetAtom->getMainView();
     view.stop(key());
-    const QPointF place = view.shown().position; // where a line may have led it
+    const QPointF place = view.shown().position; // a path may have led the widget there
     motion.key = plat::Key::Position;
     motion.from = QPointF(place.x(), page ? 2.5 * page->frame().height() : 0);
     motion.to = place;
-    motion.keep = plat::Keep::Nothing; // held there, the widget could not be moved any more
+    motion.keep = plat::Keep::Nothing; // held at its place, the widget could not be moved any more
 }

@@ -64,7 +64,7 @@ void SoundTTSSynthesizer::play()
     m_pCurrentDelegate = request.delegate;
     request.utterance.onEnd = [](bool) {
         sharedTTS()->didFinishSpeechUtterance();
-    }; // cut off by a widget counts as spoken
+    }; // a text that a widget has cut off counts as spoken
     plat::service<plat::Speech>().speak(request.utterance);
 }
 

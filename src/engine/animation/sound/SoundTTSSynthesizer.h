@@ -16,7 +16,7 @@ public:
 
     // A request within 0.3 seconds of the one before is lost. A request of the animation that speaks turns all speech off.
     void playTTSWithUtterance(const plat::Speech::Words &utterance, SoundTTSAnimation *delegate);
-    void ttsStopWithdDlegate(const SoundTTSAnimation *delegate); // speaking or waiting; it hears of no end
+    void ttsStopWithdDlegate(const SoundTTSAnimation *delegate); // ends or drops its speech, without a call to it
 
 private:
     struct Request

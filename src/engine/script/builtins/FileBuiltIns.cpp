@@ -33,7 +33,7 @@ namespace {
 
 enum Kind { FilePicker = 1009, FileServer = 1009, Read = 1010, Write = 1011 };
 
-// The call's expression yields nothing then.
+// Ends the script's call, whose expression then yields nothing.
 [[noreturn]] void fail(const QString &error)
 {
     VxLog::error(error);
@@ -146,9 +146,9 @@ ScriptResult raw_ExcelImport(FuncServer &server, int, const CVarArrayX &args, Va
     const QString path = ScriptFiles::existing(ScriptFiles(server.getDocument()).path(args[1].toStringX()));
     if (path.isEmpty())
         return ScriptResult::NoRecord;
-    // With its empty fields, or what stands behind them would come into the wrong columns.
+    // Empty fields are kept, or what stands behind them would come into the wrong columns.
     QList<QStringList> lines = VxCSVParser::arrayWithCSVFile(path, true);
-    if (!lines.isEmpty() && lines.last().join(QString()).isEmpty()) // after the last line break
+    if (!lines.isEmpty() && lines.last().join(QString()).isEmpty()) // the empty line after the last line break
         lines.removeLast();
     CVarArrayX rows;
     for (const QStringList &fields : lines) {
@@ -225,7 +225,7 @@ ScriptResult raw_FileOpen(FuncServer &server, int, const CVarArrayX &args, Varia
                          .parent = VxModalView::placeFor(*form->screen()),
                          .picked = [](const QString &path) {
                              plat::service<plat::OtherApps>().preview(path);
-                             return false; // the user may look at others
+                             return false; // the list stays, since the user may look at other files
                          }});
     }
     return ScriptResult::Done;
@@ -260,7 +260,7 @@ void fetchFromWeb(CScriptDoc *document, const QString &address, const QString &l
     const QString folder = ScriptFiles::place(ScriptFiles(document).path(StringLib::removeVKPath(localFolder)));
     if (!FileLib::isPlainName(name) || folder.isEmpty())
         return;
-    QDir().mkdir(folder); // without those around it: the download fails when they are missing
+    QDir().mkdir(folder); // without the folders around it: the download fails when they are missing
     FileDownload::start(address, ScriptFiles::place(folder + '/' + name), name, document);
 }
 
@@ -299,7 +299,7 @@ ScriptResult raw_UploadFile(FuncServer &server, int, const CVarArrayX &args, Var
     return ScriptResult::Done;
 }
 
-// Files and folders. Those for folders and those for files are the same.
+// Functions for files and folders. Those with two numbers serve both.
 const BuiltIns s_builtIns{
     {11, "Report", 112, 3, raw_Report},
     {18, "FileOpen", 119, 1, raw_FileOpen},

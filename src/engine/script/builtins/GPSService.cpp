@@ -24,7 +24,7 @@ const char *const s_documentKey = "GPSServiceDoc";
 const char *const s_distanceKey = "DistanceFilter";
 const char *const s_region = "test"; // around the last place; leaving it brings the app back
 
-// It hears from the start on when the app begins, ends and comes to the front.
+// Made at the start, so that the service hears when the app begins, ends and comes to the front.
 const GPSService &s_atStart = GPSService::sharedInstance();
 
 bool isLocationBackgroundModeEnabled()
@@ -74,8 +74,8 @@ void GPSService::initGPSService(bool on, int time, int distance, ServiceDoc *doc
 void GPSService::startGPSServiceWithDistance(int distance)
 {
     m_nDistance = distance;
-    initLocationManager();             // knows what the user has allowed since
-    if (checkPermission() || m_bAlive) // what runs goes on, with the new distance
+    initLocationManager();             // a new manager knows what the user has allowed since
+    if (checkPermission() || m_bAlive) // a running service goes on, with the new distance
         startUpdates();
 }
 
@@ -90,7 +90,7 @@ void GPSService::stopGPSService()
 
 void GPSService::initLocationManager()
 {
-    static const bool isCleared = (qAddPostRoutine([] { // before the application, whose devices it uses
+    static const bool isCleared = (qAddPostRoutine([] { // goes before the application, whose devices it uses
                                        sharedInstance().m_pLocManager.reset();
                                        sharedInstance().m_pDoc.reset();
                                    }),
@@ -98,7 +98,7 @@ void GPSService::initLocationManager()
     Q_UNUSED(isCleared);
     if (m_pLocManager) {
         m_pLocManager->stop();
-        plat::Turn::discard(std::move(m_pLocManager)); // one of its calls may have brought us here
+        plat::Turn::discard(std::move(m_pLocManager)); // a call of the old manager may have brought us here
     }
     m_pLocManager = plat::Location::make();
     m_pLocManager->onAccess = [this](plat::Access access) { didChangeAuthorization(access); };
@@ -109,13 +109,13 @@ void GPSService::initLocationManager()
     };
 }
 
-// The script goes on when the user leaves its app, and when he opens that anew.
+// The script goes on when the user leaves its app, and when he opens the app anew.
 void GPSService::setDocument(CScriptDoc *document)
 {
     struct Kept
     {
         std::shared_ptr<AppSetting> app;
-        std::shared_ptr<ScriptApp> scripts; // which would take the script from itself when they go
+        std::shared_ptr<ScriptApp> scripts; // its end would empty the script's symbol for itself
         std::shared_ptr<CScriptDoc> document;
     };
     std::shared_ptr<CScriptDoc> kept;
@@ -123,7 +123,7 @@ void GPSService::setDocument(CScriptDoc *document)
         const std::shared_ptr<ScriptApp> scripts = app->scriptApp() ? app->scriptApp()->shared_from_this() : nullptr;
         kept = {std::make_shared<Kept>(Kept{app->weak_from_this().lock(), scripts, shared(document)}), document};
     }
-    plat::Turn::discard(std::exchange(m_pDoc, kept)); // it may run now
+    plat::Turn::discard(std::exchange(m_pDoc, kept)); // the old document's script may be running
 }
 
 void GPSService::startUpdates()
@@ -187,7 +187,7 @@ bool GPSService::checkPermission()
     return false;
 }
 
-// Who was asked before changes his mind in the settings, or here when the phone has no page for that.
+// The answer to an earlier question is changed in the settings, or here when the phone has no page for that.
 void GPSService::checkPermissionAlertOKAction()
 {
     const plat::Access access = m_pLocManager->access();
@@ -197,7 +197,7 @@ void GPSService::checkPermissionAlertOKAction()
     m_pLocManager->ask(access == plat::Access::WhileUsed);
 }
 
-// The permission for always is asked for when that for the app in front is there.
+// Asks for the permission for always once the one for the app in front is given.
 void GPSService::didChangeAuthorization(plat::Access access)
 {
     if (std::exchange(m_bRequestPermission, false) &&

@@ -12,7 +12,7 @@ class GPSService
 public:
     static GPSService &sharedInstance();
 
-    // The distance in metres between two positions; without one the time stands for it.
+    // The distance is in metres between two positions; without one, `time` stands for it.
     void initGPSService(bool on, int time, int distance, ServiceDoc *document);
     void startGPSServiceWithDistance(int distance);
     void stopGPSService();
@@ -36,7 +36,7 @@ private:
 
     bool m_bAlive = false;
     bool m_bRequestPermission = false;             // the next answer is to a question of ours
-    std::shared_ptr<plat::Location> m_pLocManager; // its own, since other users set other distances
+    std::shared_ptr<plat::Location> m_pLocManager; // a manager of its own, since other users set other distances
     std::shared_ptr<CScriptDoc> m_pDoc;            // keeps its app too
     int m_nDistance = 0;                           // metres
     plat::Location::Fix m_recent;

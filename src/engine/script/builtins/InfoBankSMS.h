@@ -22,7 +22,7 @@ public:
     void setFileKey(const QString &key) { m_strFileKey = key; } // of a file to go along, "": none
     void setFilePath(const QString &path) { m_strFilePath = path; }
 
-    // These block.
+    // Blocking calls
     QString sendSMSOpenAPI();    // "number:what the provider says" for each receiver; "": nothing was sent
     QString sendUploadMMSFile(); // the key of the file at the path; "": it was not taken
 

@@ -28,7 +28,7 @@ QStringList receiversIn(const VariantX &value)
     return receivers;
 }
 
-// Other than plain letters go in pieces of Base64, none of which cuts a letter.
+// Text with other than plain letters goes in pieces of Base64, none of which cuts a letter.
 QByteArray headerText(const QString &text)
 {
     const bool isPlain = std::all_of(text.begin(), text.end(), [](QChar c) { return c >= u' ' && c <= u'~'; });
@@ -119,7 +119,7 @@ ScriptResult raw_MailService(FuncServer &server, int, const CVarArrayX &args, Va
     return ScriptResult::Done;
 }
 
-// With an account of the provider's service, else in the phone's own window for messages.
+// Sends with an account of the provider's service, else in the phone's own window for messages.
 ScriptResult raw_SMSService(FuncServer &, int, const CVarArrayX &args, VariantX &value)
 {
     if (args.argCount() >= 5) {

@@ -108,7 +108,7 @@ ScriptResult raw_ShowMessage(FuncServer &server, int, const CVarArrayX &args, Va
     throw ScriptPause(script);
 }
 
-// A date, a date with time, or milliseconds from now. Without a time it is at once.
+// A date, a date with time, or milliseconds from now. Without a time the date means now.
 QDateTime timeOf(const QString &when)
 {
     const QDateTime date = when.size() == 8 ? DateLib::dateWithString(when) : DateLib::dateTimeWithString(when);
@@ -133,7 +133,7 @@ ScriptResult raw_ShowNotification(FuncServer &, int, const CVarArrayX &args, Var
             return ScriptResult::Done;
         const QDateTime time = timeOf(args[5].toStringX());
         if (time.isValid() && time < plat::Device::now())
-            notifications.cancel(id); // the new one takes its place, and its time never comes
+            notifications.cancel(id); // the new notification replaces the old one, and its time never comes
         else
             notifications.set({.id = id,
                                .title = plat::Bundle::text(args[3].toStringX()), // in the user's language if known
@@ -192,7 +192,7 @@ ScriptResult raw_ShowSnackBarMessage(FuncServer &server, int, const CVarArrayX &
     return ScriptResult::Done;
 }
 
-// These two answer as if nobody served them, which scripts may know.
+// AppExit and batteryOptimizations answer as if nobody served them, which scripts may know.
 
 ScriptResult raw_AppExit(FuncServer &, int, const CVarArrayX &, VariantX &)
 {

@@ -4,6 +4,6 @@
 class PhoneSettings
 {
 public:
-    static bool openApp(); // what this app may do. false: there is no such page
+    static bool openApp(); // the page of what this app may do. false: the phone has none
     static bool openBattery();
 };

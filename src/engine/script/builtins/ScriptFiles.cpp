@@ -109,7 +109,7 @@ bool ScriptFiles::remove(const QString &path)
     return true;
 }
 
-// The old destination goes only when the new one is complete.
+// The old destination goes only when the new file is complete.
 bool ScriptFiles::bring(const QString &from, const QString &to, bool moves)
 {
     const QString source = existing(from);

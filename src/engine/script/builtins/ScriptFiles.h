@@ -6,7 +6,7 @@ class CScriptDoc;
 
 // The files and folders that a script names. They lie in its app's folder or in one of the special folders.
 //
-// path() and folderPath() answer where a text leads, "" when that is outside; the others take such a path.
+// path() and folderPath() answer where a text leads, "" when that is outside; the other calls take their answers.
 class ScriptFiles
 {
 public:
@@ -15,7 +15,7 @@ public:
     QString path(const QString &text) const;
     QString folderPath(const QString &text) const; // also "/sdcard/zorelengine/…", which all apps share
 
-    // What an app brought along carries percent-escaped names. These find it by the plain name too.
+    // What an app brought along carries percent-escaped names. The plain name finds it too.
     static QString existing(const QString &path); // "": there is nothing
     static QString place(const QString &path);    // where to write; an existing file is written anew
 

@@ -127,7 +127,7 @@ ScriptResult raw_InitSensorManager(FuncServer &server, int, const CVarArrayX &ar
     return ScriptResult::Done;
 }
 
-// Holds the script up for a moment, so that the next one can be felt by itself.
+// Holds the script up for a moment, so that the next vibration can be felt by itself.
 ScriptResult raw_ExecuteVibration(FuncServer &, int, const CVarArrayX &, VariantX &)
 {
     plat::service<plat::Sounds>().signal(plat::Sounds::vibration);

@@ -46,7 +46,7 @@ void writeEntry(const QString &path, const QString &key, const QString &value)
         VxLog::error("registry entry not saved - " + key);
 }
 
-// "": an entry needs both.
+// "" when the section or the key is empty.
 QString entryKey(const QString &section, const QString &key)
 {
     return section.isEmpty() || key.isEmpty() ? QString("") : QString(section + '.' + key).replace('\\', '.');
@@ -110,7 +110,7 @@ ScriptResult set_Global(FuncServer &server, int, const CVarArrayX &args, const V
     return ScriptResult::Done;
 }
 
-// The global values once more. Without a kind, a value that is more than a blank is written, else the name is read.
+// Another way to the global values. Without a kind, a value of more than a blank is written, else the name is read.
 ScriptResult webCookie(FuncServer &server, const CVarArrayX &args, const QString &given, VariantX &value)
 {
     const int count = args.argCount();
@@ -142,7 +142,7 @@ ScriptResult set_WebCookieIO(FuncServer &server, int, const CVarArrayX &args, co
     return webCookie(server, args, value.toStringX(), unused);
 }
 
-// What the user allowed to the app is kept there too, and is not for scripts.
+// What the user allowed to the app is kept among the preferences too, and is not for scripts.
 bool isOpenKey(const QString &key)
 {
     return !key.isEmpty() && !key.startsWith("platform.");
@@ -153,7 +153,7 @@ QString readPreference(const QString &key)
     return isOpenKey(key) ? plat::Defaults::value(key).toString() : "";
 }
 
-// By the other two keys the program knows the app that it carries, and starts with it.
+// By the two keys that scripts cannot write the program knows the app that it carries, and starts with it.
 void writePreference(const QString &key, const QString &value)
 {
     if (isOpenKey(key) && key != "Installed_AppID" && key != "ApkFileSize")

@@ -86,7 +86,7 @@ int randomNumber(int least, int most)
     return std::uniform_int_distribution<int>(least, most)(*QRandomGenerator::global());
 }
 
-// Different ones as long as there are enough: a shuffle of the whole range, of which only the moved places are kept.
+// Different numbers as long as there are enough: a shuffle of the whole range, of which only the moved places are kept.
 CVarArrayX randomNumbers(int least, int most, int count)
 {
     const qint64 range = qint64(most) - least + 1;
@@ -212,7 +212,7 @@ ScriptResult raw_Encrypt(FuncServer &, int, const CVarArrayX &args, VariantX &va
     return ScriptResult::Done;
 }
 
-// For use between single quotes; an empty text gives a word that needs none.
+// Escapes a text for use between single quotes; an empty one gives NULL, which needs no quotes.
 ScriptResult raw_MakeSQLString(FuncServer &server, int, const CVarArrayX &args, VariantX &value)
 {
     const QString text = args[1].toStringX();

@@ -11,14 +11,14 @@ enum class ItemKind {
     IDItem,         // a variable, constant, function result or field
     FuncItem,       // a call of a script function
     ObjectItem,     // a property of an object
-    ObjectItemEx,   // ... and a member of that
+    ObjectItemEx,   // a member of an object's property
     FuncObjItem,    // a method of an object
-    FuncObjItemEx,  // ... and a member of its result
-    TempItem,       // a property of a widget, which is named
-    TempItemEx,     // ... and a member of that
+    FuncObjItemEx,  // a member of a method's result
+    TempItem,       // a property of a named widget
+    TempItemEx,     // a member of a named widget's property
     FuncTempItem,   // a method of a named widget
-    FuncTempItemEx, // ... and a member of its result
-    TempItemS,      // the same four for a widget whose name ends with an index
+    FuncTempItemEx, // a member of a named widget's method's result
+    TempItemS,      // TempItem and the next three, for a widget whose name ends with an index
     TempItemExS,
     FuncTempItemS,
     FuncTempItemExS,
@@ -36,7 +36,7 @@ struct ExprItem
         int propId = -1;
         int propIdEx = -1; // member of the result
         bool hasArgsEx = false;
-        std::vector<int> argsEx; // expressions for that member
+        std::vector<int> argsEx; // expressions for the arguments of the member propIdEx
         int atomIndex = -1;      // expression for the index behind the widget's name
     };
 

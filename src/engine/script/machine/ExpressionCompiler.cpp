@@ -431,7 +431,7 @@ std::vector<ExpressionCompiler::Expression> ExpressionCompiler::arguments(const 
     return found;
 }
 
-// The values stay in use until the caller gives the registers back. One without value is empty, unless all are needed.
+// The values stay in use until the caller gives the registers back. A missing value is empty, unless all are needed.
 std::vector<Operand> ExpressionCompiler::evaluateAll(const std::vector<Expression> &expressions, bool areNeeded)
 {
     std::size_t lastCall = 0; // a variable in front of it may change before the values are used

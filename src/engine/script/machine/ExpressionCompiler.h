@@ -46,7 +46,7 @@ private:
     struct Variable
     {
         Operand operand = None;
-        const Symbol *symbol = nullptr; // of a global one
+        const Symbol *symbol = nullptr; // of a global variable
     };
 
     void store(const ExprItem &item, const BlockExe &block, Value value);

@@ -174,7 +174,7 @@ void FormExe::execute()
         m_globalCode = ScriptCompiler(*this).compileGlobals();
     VariantX unused;
     if (m_globalCode)
-        run(*m_globalCode, "", {}, unused); // a message box ends it, and nothing goes on when that is answered
+        run(*m_globalCode, "", {}, unused); // a message box ends the run, and nothing goes on after its answer
 }
 
 bool FormExe::callMsgHandler(const QString &name, const CVarArrayX &args, VariantX &value)

@@ -24,7 +24,7 @@ public:
         return true;
     }
 
-    // Whether it holds something that has to be given back: all but numbers.
+    // Whether the value holds something that has to be given back: all but numbers.
     static bool isHeavy(const VariantX &value) { return value.m_vt > VariantX::Double; }
 
     static void set(VariantX &value, int number)

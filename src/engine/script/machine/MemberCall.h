@@ -21,7 +21,7 @@ public:
                                         const VariantX &value);
     ScriptResult actionWithObjName(const QString &name, int propertyId, const CVarArrayX &args, VariantX &value);
 
-    // The same three for a symbol that stands for a form field
+    // Form fields, each by the symbol that stands for it
     ScriptResult getFieldProperty(int objectId, int propertyId, VariantX &value);
     ScriptResult fieldAction(int objectId, int propertyId, const CVarArrayX &args, VariantX &value);
 

@@ -25,7 +25,7 @@ enum class Op : std::uint16_t {
     Negate, // a = -b
     Power,
 
-    // Go to instruction a unless b and c compare so; the second six: if they do
+    // Unless...: go to instruction a unless b and c compare so; If...: go there if they do
     UnlessEqual,
     UnlessLess,
     UnlessGreater,
@@ -60,7 +60,7 @@ enum class Op : std::uint16_t {
     GetProperty, // a = property of b
     SetProperty, // property of b = a
     Action,      // a = result of a method of b
-    GetNamed,    // the first three for a widget of the form b, by its name
+    GetNamed,    // GetNamed, SetNamed, ActionNamed: members of a widget of the form b, by its name
     SetNamed,
     ActionNamed,
     Format, // a = text b with the arguments in its places
@@ -118,6 +118,6 @@ struct ScriptCode
     int locals = 1;                    // registers that are empty at the start, with result and parameters
     int size = 1;                      // all registers
 
-    int rescue(int instruction) const; // where a failure there goes on; each one that can fail has such a place
-    Statement statementAt(int instruction) const; // the one that the instruction belongs to
+    int rescue(int instruction) const; // the place to go on after a failure; each instruction that can fail has one
+    Statement statementAt(int instruction) const; // the statement that the instruction belongs to
 };

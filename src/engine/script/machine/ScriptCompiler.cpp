@@ -72,7 +72,7 @@ void ScriptCompiler::follow(int statement, int context, int from)
         Loop &loop = known->second;
         if (!isNew) {
             m_nTempsInUse = 0;
-            if (loop.body >= 0) { // asks for the next pass here and saves a jump in each
+            if (loop.body >= 0) { // repeating the condition here saves a jump in each pass
                 const auto &repeated = static_cast<const DeclVarExe &>(*exe);
                 const Expression condition = parse(repeated.getExprExe(repeated.condition()), repeated);
                 const int first = this->place();
@@ -160,7 +160,7 @@ std::optional<int> ScriptCompiler::leave(int statement, const Context &place) co
         if (isWhile)
             return place.block;
         return next ? std::nullopt : std::optional(statement);
-    case ExeKind::Break: // the While steps on it to its end
+    case ExeKind::Break: // the While around the If handles it
         return !isWhile && next && next->getExeKind() == ExeKind::EndWhile ? std::optional(statement) : std::nullopt;
     default:
         return std::nullopt;

@@ -50,5 +50,5 @@ private:
     std::vector<Context> m_contexts;
     std::vector<Pending> m_pending;
     std::map<std::pair<int, int>, Loop> m_places; // statements by context
-    std::map<int, int> m_blocks;                  // by statement: the one whose tables hold its expressions
+    std::map<int, int> m_blocks;                  // by statement: the block whose tables hold its expressions
 };

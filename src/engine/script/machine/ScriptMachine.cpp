@@ -75,7 +75,7 @@ const VariantX *elementAt(const VariantX &variable, int index)
     return array ? array->getAt(index) : nullptr;
 }
 
-// False when it is not that simple, as for a place far behind the last element.
+// False when the general way is needed, as for a place far behind the last element.
 bool setElement(VariantX &variable, int index, const VariantX &value)
 {
     CVarArrayX *array = InPlace::array(variable);

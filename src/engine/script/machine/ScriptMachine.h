@@ -49,11 +49,11 @@ private:
 
     Frame &running() { return m_frames[m_nFrames - 1]; }
 
-    std::vector<Frame> m_frames; // those behind the running function have their place already
+    std::vector<Frame> m_frames; // frames behind the running function's are kept for the next calls
     std::size_t m_nFrames = 0;
     std::vector<Chunk> m_chunks;
     int m_nChunk = 0;                  // holds the registers of the running function
-    const VariantX *m_pEnd = nullptr;  // of that chunk
+    const VariantX *m_pEnd = nullptr;  // of the current chunk
     std::deque<CVarArrayX> m_argLists; // for calls of members, used again
     std::size_t m_nArgLists = 0;
 };

@@ -28,7 +28,7 @@ enum class Operator {
 // False: a division by zero, which gives nothing. Throws a ScriptLimit for a text that becomes too long.
 bool operate(Operator code, VariantX &left, const VariantX &right, VariantX &result, bool isLeftFree);
 
-// They throw a ScriptLimit for what would fill the memory.
+// Checks that throw a ScriptLimit for what would fill the memory
 void checkLength(qsizetype length); // of a text
 void checkElements(qint64 count);   // of an array or table
 

@@ -33,7 +33,7 @@ public:
             copyWith(value);
     }
 
-    // Of a function: others look at its last result.
+    // True for a function whose last result is read outside it.
     bool isResultKept() const { return m_bKeepResult; }
     void keepResult() { m_bKeepResult = true; }
 

@@ -291,7 +291,7 @@ ScriptResult replace(const Call &call)
     return call.done(text.replace(before, after));
 }
 
-// From a position, or with a negative one the last letters.
+// The letters from a position on; with a negative one the last letters.
 ScriptResult part(const Call &call)
 {
     if (call.argCount() < 1)
@@ -357,7 +357,7 @@ struct Member
     enum Use { Property = 1, Method = 2, Both = 3 };
 
     int id;
-    int longId; // by which properties are read as well; -1: none
+    int longId; // properties are read by this number as well; -1: none
     Use use;
     ScriptResult (*run)(const Call &call);
 };

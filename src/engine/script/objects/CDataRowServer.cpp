@@ -45,7 +45,7 @@ ScriptResult CDataRowServer::raw_ArrayFunc(int propertyId, const CVarArrayX &arg
     }
     if (table.getRowCount() == 0)
         table.addEmptyRow();
-    const auto row = std::make_shared<VxDataRow>(*table.getRow(0)); // the table it comes from keeps its own
+    const auto row = std::make_shared<VxDataRow>(*table.getRow(0)); // a copy: the table that the row comes from stays
     row->add(args[count].toStringX());
     table.setRowList({row});
     table.setColumnCount(table.columnCount() + 1);

@@ -63,7 +63,7 @@ ScriptResult CTransXServer::raw_TransXAction(int propertyId, const CVarArrayX &,
     if (!manager)
         return ScriptResult::Done;
     if (propertyId == Begin) {
-        if (!manager->isOpen()) // else it goes on: begun anew, it would stay open on the server
+        if (!manager->isOpen()) // begun anew, an open transaction would stay open on the server
             manager->beginTrans();
         return ScriptResult::Done;
     }

@@ -180,7 +180,7 @@ ScriptResult DBServer::raw_TransXAction(int propertyId, const CVarArrayX &, Vari
              : propertyId == Commit ? "TransactionCommit"
                                     : "TransactionRollback");
     } else if (propertyId == Begin) {
-        if (m_pDatasourceInfo->getTransactionStatus() != TransactionX::Started) // begun anew, it would stay open there
+        if (m_pDatasourceInfo->getTransactionStatus() != TransactionX::Started) // a second begin would leave one open
             m_pDatasourceInfo->beginTrans();
     } else {
         if (propertyId == Commit ? m_pDatasourceInfo->commitTrans() : m_pDatasourceInfo->rollBackTrans())
@@ -219,7 +219,7 @@ ScriptResult DBServer::raw_Image(const CVarArrayX &args, VariantX &value)
     if (count < 5)
         return ScriptResult::BadArguments;
     const auto *image = args[5].objectAs<ImageServer>();
-    if (!image || image->getLongBinary().isEmpty() || !hasCondition) // it would go to every record
+    if (!image || image->getLongBinary().isEmpty() || !hasCondition) // the image would go to every record
         return ScriptResult::Done;
     RequestInfo info = requestInfo(m_pDoc.get(), "atomVar");
     if (AppSetting *setting = appSetting())

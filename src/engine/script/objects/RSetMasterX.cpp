@@ -81,7 +81,7 @@ bool RSetMasterX::procedureX(DataSourceInfo &dataSource, const QString &query, A
     QList<ProcedureParam> none;
     QString call = query;
     if (handler.speaksJson(dataSource))
-        call.remove(s_command); // that service writes the command itself, and the owner
+        call.remove(s_command); // a JSON service writes the command and the owner itself
     else if (dataSource.getDbKind() == OwnerInFront)
         call.prepend(dataSource.owner());
     m_dataTable = handler.procedure(call, none, dataSource, requestInfo());

@@ -8,7 +8,7 @@ class ServiceServer : public ScriptServer
 public:
     // Gives the script itself as the symbol behind those of every script.
     void InitServiceSymbol(const std::shared_ptr<ServiceServer> &self);
-    void dropServiceSymbol(); // or the script would keep itself for ever
+    void dropServiceSymbol(); // keeps the script from owning itself for ever
 
     ScriptResult action(int objectIndex, int propertyId, const CVarArrayX &args, VariantX &value) override;
 };

@@ -34,7 +34,7 @@ QImage plain(const QColor &colour)
     return image;
 }
 
-// As large as the room allows, in its own proportions.
+// The image as large as the room allows, in its own proportions.
 QImage fitted(const QImage &image, QSizeF room)
 {
     const QSizeF size = QSizeF(image.size()).scaled(room, Qt::KeepAspectRatio);
@@ -50,7 +50,7 @@ QImage fitted(const QImage &image, QSizeF room)
 
 Action::~Action()
 {
-    while (m_nWaiting > 0) // its list has drawn its rows anew since the tap
+    while (m_nWaiting > 0) // the button's list has drawn its rows anew since the tap
         endWaiting();
 }
 

@@ -24,14 +24,14 @@ public:
 
     void onAction(); // a tap on the button
     plat::Button *Button() const { return control<plat::Button>(); }
-    bool isAction() const { return m_bIsAction; } // its built-in action runs
+    bool isAction() const { return m_bIsAction; } // the built-in action runs
     bool isSelected() const { return m_bIsSelected; }
     void setIsSelected(bool selected);
     void setCourseEnabled(bool enabled); // holds over the record until a script enables or disables the button
     QString getTitle() const;
     int getActionType() const; // -1 without record
 
-    // Actions that need more than the form, such as maps or cameras, by their type. Who has it sets it.
+    // Actions that need more than the form, such as maps or cameras, by their type. Whoever can do a job sets it here.
     using Job = void (*)(Action &button);
     static void setJob(int type, Job job);
 

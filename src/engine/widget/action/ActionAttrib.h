@@ -18,7 +18,7 @@ public:
     const QString &message() const { return m_strMessage; } // asked before the action, or shown after it
     void setMessage(const QString &message) { m_strMessage = message; }
 
-    // Who may press it
+    // Who may press the button
     int jobLevel() const { return m_nJobLevel; }
     void setJobLevel(int level) { m_nJobLevel = level; }
     int docLevel() const { return m_nDocLevel; }

@@ -260,7 +260,7 @@ const ScriptAction<Action> Action::s_actions[] = {
     {29, 292, &Action::raw_Action},  // next record
     {30, 224, &Action::raw_Action},  // search
     {33, 295, &Action::raw_Action},  // open a form
-    {34, 296, &Action::raw_Close},   // close, too
+    {34, 296, &Action::raw_Close},   // another number for close
     {35, 297, &Action::raw_Action},  // draw a chart
     {38, MemberId::Move, &Action::raw_MoveAtom},
     {39, MemberId::Focus, &Action::setFocusPosition}, // scrolls into view

@@ -127,13 +127,13 @@ void ActionJobs::importCsv(Action &button)
         const bool isCsv = QFileInfo(path).suffix().compare(QLatin1String("csv"), Qt::CaseInsensitive) == 0;
         if (!isCsv || !target || (!isA(target, AtomKind::DBGridEx) && !target->asRowScroll()))
             return false;
-        // With its empty fields, or what stands behind them would come into the wrong columns.
+        // Empty fields are kept, or what stands behind them would come into the wrong columns.
         QList<QStringList> rows = VxCSVParser::arrayWithCSVFile(path, true);
-        if (rows.isEmpty()) { // such as one that a spreadsheet has saved in an old encoding
+        if (rows.isEmpty()) { // a spreadsheet may have saved the file in an old encoding
             tellNotice("Unreadable File");
             return true;
         }
-        if (rows.last().join(QString()).isEmpty()) // after the last line break
+        if (rows.last().join(QString()).isEmpty()) // the empty line after the last line break
             rows.removeLast();
         if (!rows.isEmpty())
             target->setExcelValue(rows, 0, false);

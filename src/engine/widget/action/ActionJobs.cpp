@@ -46,7 +46,7 @@ void takeCode(Action &button, const QString &text)
     if (isA(target, AtomKind::Input)) {
         target->setContentString(text, true);
         auto *field = dynamic_cast<Touch *>(target);
-        if (field && field->isLoadField()) // as when it is typed: else the values of another record would stay
+        if (field && field->isLoadField()) // as after typing: else the values of another record would stay
             field->onLoadAllField();
         target->onRunOperate();
     }

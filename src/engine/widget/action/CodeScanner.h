@@ -16,6 +16,6 @@ public:
 private:
     void zxingViewController(ZXingViewController &controller, const QString &result) override;
 
-    plat::Button *m_pSwitch = nullptr; // these belong to the view
+    plat::Button *m_pSwitch = nullptr; // belongs to the view, as the next one does
     plat::Button *m_pTorch = nullptr;
 };

@@ -11,13 +11,13 @@ class EBookCourseStudyInfo : public CObjectX
 public:
     void serialize(CArchiveX &archive) override;
 
-    const QString &ExecuteAtom() const { return m_strExecuteAtom; }         // variable name of the widget that it runs
-    const QString &NextExecuteAtom() const { return m_strNextExecuteAtom; } // that of the next step's button
+    const QString &ExecuteAtom() const { return m_strExecuteAtom; }         // variable name of the widget to run
+    const QString &NextExecuteAtom() const { return m_strNextExecuteAtom; } // variable name of the next step's button
     const QString &HideAtoms() const { return m_strHideAtoms; }             // names, separated by commas
     const QString &ShowAtoms() const { return m_strShowAtoms; }
     bool isStartCourse() const { return m_bStartCourse; } // may be pressed first
     bool isEndCourse() const { return m_bEndCourse; }
-    bool isPopupAutoClose() const { return m_bPopupAutoClose; } // what it shows closes like a popup
+    bool isPopupAutoClose() const { return m_bPopupAutoClose; } // what the step shows closes like a popup
 
 private:
     QString m_strExecuteAtom = "";

@@ -10,10 +10,10 @@ class PostalButtonViewController : public plat::Controller, public plat::BackKey
 {
 public:
     explicit PostalButtonViewController(bool isHorizonalView) : m_bHorizonalView(isHorizonalView) {}
-    std::function<void(const PostalAddress &)> completePostal; // then the screen closes
+    std::function<void(const PostalAddress &)> completePostal; // the screen closes after this call
 
     void loadView() override;
-    int orientations() const override; // it stays as it opened
+    int orientations() const override; // the screen stays as it opened
     void backKeyPressed() override { dismiss(true); }
 
 private:

@@ -10,17 +10,17 @@ class Bindatom : public RectX
 public:
     bool copy(const CAtom *source, CopyOption copyOption) override; // ForRow copies the bound widgets too
 
-    const AtomList &getBindedAtom() const; // those that still exist, in the order of their numbers
+    const AtomList &getBindedAtom() const; // widgets that still exist, in the order of their numbers
     void dropBindAtom();
 
 protected:
     void addBindAtom(CAtom *atom);
-    void addBindAtom(const std::shared_ptr<CAtom> &copy); // which it keeps
+    void addBindAtom(const std::shared_ptr<CAtom> &copy); // keeps the copy
 
 private:
     mutable AtomList m_polBindedAtom;
-    mutable std::vector<WeakPointer<CAtom>> m_alive; // the same widgets
-    mutable bool m_bCopied = false;                  // a copy of it is being made
+    mutable std::vector<WeakPointer<CAtom>> m_alive; // the widgets of m_polBindedAtom
+    mutable bool m_bCopied = false;                  // a copy of this widget is being made
 };
 
 // A widget that the designer put into a list: the rows show copies of it. On its own it would show up on the page.

@@ -39,12 +39,12 @@ public:
     void setSaOrgSubFieldList(const CStringArray &fields) { m_saOrgSubFieldList = fields; }
     const JoinDataManager &joinDataManager() const { return m_joinDataManager; }
 
-    // How it is loaded and saved
+    // How the field is loaded and saved
     bool isLoadField() const override { return m_bLoadField; }
     void setLoadField(bool load) { m_bLoadField = load; }
     bool isAutoLoad() const { return m_bAutoLoad; }
     void setAutoLoad(bool load) { m_bAutoLoad = load; }
-    bool isAutoInc() const { return m_bAutoIncrease; } // the database numbers it
+    bool isAutoInc() const { return m_bAutoIncrease; } // the database numbers the field
     void setAutoInc(bool increase) { m_bAutoIncrease = increase; }
     bool isSaveField() const { return !m_bSaveField; }
     void setSaveField(bool save) { m_bSaveField = !save; }
@@ -52,7 +52,7 @@ public:
     void setIsSaveFieldTie(bool tie) { m_bSaveFieldTie = tie; }
     bool isSureInput() const { return m_bSureInput; } // must not be left empty
     void setIsSureInput(bool sure) { m_bSureInput = sure; }
-    bool isSureInputScroll() const { return m_bSureInputScroll; } // the same in list rows
+    bool isSureInputScroll() const { return m_bSureInputScroll; } // must not be left empty in list rows
     void setIsSureInputScroll(bool sure) { m_bSureInputScroll = sure; }
     bool isOrderBy() const { return m_bOrderBy; }
     void setIsOrderBy(bool order) { m_bOrderBy = order; }

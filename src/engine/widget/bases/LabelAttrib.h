@@ -15,7 +15,7 @@ public:
     int getContentAlign() const { return m_contentAlign; } // 1 top left, 2, 4; 16, 32, 64; 256, 512, 1024 bottom right
     void setContentAlign(int align) { m_contentAlign = align; }
     int getAlignment() const;        // 0 left, 1 centre, 2 right
-    Qt::Alignment alignment() const; // the same, and top, middle or bottom
+    Qt::Alignment alignment() const; // left, centre or right, with top, middle or bottom
     bool isCheckWeb() const { return m_bCheckWeb; }
     void setIsCheckWeb(bool check) { m_bCheckWeb = check; }
     int getImageKey() const { return m_nImageKey; }

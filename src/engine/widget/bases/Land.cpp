@@ -33,7 +33,7 @@ bool isLinkable(const CAtom *atom)
     return isBrowse(atom) || isA(atom, AtomKind::Combo) || isA(atom, AtomKind::Radio) || isA(atom, AtomKind::Check);
 }
 
-// false: it is no list or chart.
+// false: the widget is no list or chart.
 bool startQuery(CAtom *atom)
 {
     DataList *list = atom ? atom->asDataList() : nullptr;
@@ -181,7 +181,7 @@ void Land::gatherTargetBrowseAtom(const QList<SearchItem> &items)
         DataList *list = browse ? browse->asDataList() : nullptr;
         if (!list)
             continue;
-        QStringList columns; // that the list has: each takes its own value
+        QStringList columns; // columns that the list has; each takes its own value
         QStringList conditions;
         for (const QString &column : item.browseVar.split(u'.')) {
             if (const QString where = list->makeWhereClause(this, column); !where.isEmpty()) {

@@ -21,8 +21,8 @@ public:
     int onSaveEdit();
     int onDelete();
     int onPrevNextRecord(int operation); // 1 previous, 2 next
-    bool onBrowseSearch();               // starts the list that its reference variable names
-    bool onChartDraw();                  // the same for a chart
+    bool onBrowseSearch();               // starts the list that the reference variable names
+    bool onChartDraw();                  // starts the chart that the reference variable names
     bool review();                       // false after a message about an empty field that needs a value
 
     // The linked search: a reference variable such as "LIST.CODE@연결검색" names the lists and their columns
@@ -53,7 +53,7 @@ private:
     struct SearchItem // of the reference variable
     {
         QString browse;    // variable name of the list
-        QString browseVar; // its columns
+        QString browseVar; // the list's columns
     };
     struct SearchTarget
     {
@@ -68,6 +68,6 @@ private:
                                const QString &operation) const;
 
     std::vector<SearchTarget> m_oaTargetBrowseAtom;
-    std::vector<std::weak_ptr<Land>> m_oaEqualRefVarAtom; // all widgets linked to the same lists, itself too
+    std::vector<std::weak_ptr<Land>> m_oaEqualRefVarAtom; // all widgets linked to the same lists, this one too
     bool m_bSearching = false;
 };

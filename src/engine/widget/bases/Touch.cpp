@@ -236,7 +236,7 @@ int Touch::saveLongData(const QByteArray &data)
 {
     const LongField place = longField();
     const QString where = place.source ? getExternalWhere(place.table) : QString();
-    if (where.isEmpty()) // it would go to every record
+    if (where.isEmpty()) // the statement would go to every record
         return 0;
     RequestInfo info = requestInfo(*m_objDoc, true);
     info.needsRow = needsRow(*this, !data.isEmpty());

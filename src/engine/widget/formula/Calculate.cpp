@@ -65,7 +65,7 @@ QString numberText(double value)
     return QString::number(value + 0.0, 'f', 10); // + 0.0 takes the sign off a 0
 }
 
-// As people read it: the ten decimals of a number that was worked out are no part of a text.
+// Joins texts as people read them: the ten decimals of a number that was worked out are no part of a text.
 QString join(const QString &left, const QString &right)
 {
     const QString text = Calculate::withoutZeros(left) + Calculate::withoutZeros(right);
@@ -296,7 +296,7 @@ QString evaluate(const std::vector<Token> &list, const AtomMap *varMap, double s
         const int type = typeOf(token);
         switch (type) {
         case Token::Boolean:
-            if (!isIf) // there it is one of the two values
+            if (!isIf) // a boolean is one of the two values of an "if"
                 break;
             [[fallthrough]];
         case Token::Name:
@@ -323,7 +323,7 @@ QString evaluate(const std::vector<Token> &list, const AtomMap *varMap, double s
         case Compiler::Round:
             if (token.getTokenKind() == Token::Function || token.getTokenString() != QLatin1String("%"))
                 return list.size() < 4 ? "" : round(text(0), text(1), text(2));
-            [[fallthrough]]; // between two operands it is the remainder
+            [[fallthrough]]; // "%" between two operands is the remainder
         case Compiler::Plus:
         case Compiler::Minus:
         case Compiler::Multiply:

@@ -14,11 +14,11 @@ public:
     // The row is that of a list whose widgets the formula names; -1: no row. A sum adds the rows to `start`.
     Calculate(const DBMaster *master, const CObArray &tokenList, const AtomMap *varMap, int row, double start = 0);
 
-    // As a sum does. Else a list gives the value of one row.
+    // Whether the formula reads all rows of a list, as a sum does. Else a list gives the value of one row.
     static bool readsAllRows(const CObArray &tokenList);
     static QString summedColumn(const CObArray &tokenList); // "": it is no plain sum
     const QString &getResult() const { return m_strResult; }
-    // As people read it, and as it goes to other forms. A field with a length may have cut the result.
+    // The result as people read it, and as it goes to other forms. A field with a length may have cut the result.
     static QString withoutZeros(const QString &result, int fieldLength = 0);
 
 private:

@@ -178,7 +178,7 @@ void Expression::binary(int wanted)
 void Expression::factor()
 {
     if (++m_nDepth > MaxDepth)
-        return; // stays above it, so that everybody returns
+        return; // the depth stays above the limit, so that all callers return
     const QString text = m_currToken.getTokenString();
     const int kind = m_currToken.getTokenKind();
     next();

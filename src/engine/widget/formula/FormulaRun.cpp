@@ -37,7 +37,7 @@ CAtom &valueHolder(CAtom &atom)
     return radio && !radio->getGroupList().isEmpty() ? *radio->getGroupList().first() : atom;
 }
 
-// Those of the list that a stored total adds up. nullptr: it is none, or all rows are here.
+// What the unseen rows of its list add to a stored total. nullptr: it is no such total, or all rows are here.
 QHash<QString, double> *unseenParts(const CAtom &atom)
 {
     const AtomMap *names = atom.isDBIO() ? atom.getProperVarMap(true) : nullptr;
@@ -66,12 +66,12 @@ void FormulaRun::keepUnseenPart(const CAtom &total)
 
 void FormulaRun::run(int param, bool scroll)
 {
-    if (isWorking(m_changed)) // that run goes on with what depends on it
+    if (isWorking(m_changed)) // the run that writes to the widget goes on with what depends on it
         return;
     m_nChangedRow = m_changed.rowIndex();
     if (gather(param)) {
         pass(m_steps[0], m_steps[0], scroll);
-        work(m_steps[0]); // its own formula, which rounds it for example
+        work(m_steps[0]); // the widget's own formula, which rounds its value for example
     }
     std::set<size_t> waiting;
     std::set<size_t> ready = {0};
@@ -154,7 +154,7 @@ void FormulaRun::pass(const Step &from, Step &to, bool scroll) const
 void FormulaRun::work(const Step &step) const
 {
     CAtom *atom = step.atom;
-    const AtomMap *names = atom ? atom->getProperVarMap(true) : nullptr; // nullptr: it has gone
+    const AtomMap *names = atom ? atom->getProperVarMap(true) : nullptr; // nullptr: the widget has gone
     if (!names || !atom->getAttrib() || isWorking(*atom))
         return;
     s_working.push_back(atom);
@@ -182,8 +182,8 @@ void FormulaRun::work(const Step &step) const
         follow(atom);
 }
 
-// Another record and the rows of a list may follow the widget. A key is loaded by whoever changes it, with all that hangs on
-// it, or alone.
+// Loads another record or the rows of a list when they depend on the widget. A key is loaded by whoever changes it,
+// alone or with all that hangs on it.
 void FormulaRun::follow(CAtom *atom) const
 {
     Information *form = atom ? atom->getInformation() : nullptr;

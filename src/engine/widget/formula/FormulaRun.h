@@ -23,7 +23,7 @@ public:
     void run(int param, bool scroll); // scroll: a list works out its own columns
 
     static void workOut(CAtom &atom); // only its own formula
-    // After a load: when rows change, a stored total keeps what it has from those that a filter hides.
+    // After a load: when rows change, a stored total keeps what it has from rows that a filter hides.
     static void keepUnseenPart(const CAtom &total);
 
 private:

@@ -21,7 +21,7 @@ public:
         int orientation = 1;
     };
 
-    // Opens a page of `ChartBuilderDelegate::Page` on the host. nullptr: there is none such, or not for this chart.
+    // Opens a page of `ChartBuilderDelegate::Page` on the host. nullptr: there is no such page, or not for this chart.
     static ChartBuilder *makeChartBuilder(int page, const Chart &chart, plat::View &host);
 
     virtual void confirm(); // has the chart built anew, and closes; a page writes its choices first

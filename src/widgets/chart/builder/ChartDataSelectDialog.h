@@ -12,10 +12,10 @@ public:
 
 private:
     plat::Button *addTextButton(plat::View &rows, const QRectF &frame, const char *titleKey);
-    void showSubject(int axis); // its item and function
+    void showSubject(int axis); // the axis's item and function
     void setAxis(int axis);
     void confirmAxis(int axis, int originIndex, int function);
 
     ChartItems m_chartItem;          // the chart gets them when the user confirms
-    QList<plat::Label *> m_subjects; // one for each; they belong to the page's box
+    QList<plat::Label *> m_subjects; // one for each axis; they belong to the page's box
 };

@@ -25,7 +25,7 @@ void ChartDisplaySelectDialog::confirm()
     settings.xAxisTitle = m_pXField->text();
     settings.yAxisTitle = m_pYField->text();
     settings.chartPalette = m_pChartPalette->tag;
-    if (m_pBackgroundPalette->isChosen) // else the chart keeps the colours of its designer
+    if (m_pBackgroundPalette->isChosen) // without a choice the chart keeps the colours of its designer
         settings.setChartTemplateColor(m_pBackgroundPalette->tag);
     ChartBuilder::confirm();
 }

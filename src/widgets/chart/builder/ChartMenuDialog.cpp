@@ -7,7 +7,7 @@
 
 namespace {
 
-// By the numbers of their pages.
+// The titles of the pages, by the pages' numbers.
 const char *const kRows[] = {"Chart Type", "Chart Disp Property", "Chart High Property", "Chart Axis Setting",
                              "Chart Property Save"};
 

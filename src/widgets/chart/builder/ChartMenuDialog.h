@@ -3,7 +3,7 @@
 #include "platform/scroll/TableOwner.h"
 #include "widgets/chart/builder/ChartBuilder.h"
 
-// The page that lists the others, and stores the chart's settings.
+// The page that lists the other pages, and stores the chart's settings.
 class ChartMenuDialog : public ChartBuilder, private plat::TableOwner
 {
 public:

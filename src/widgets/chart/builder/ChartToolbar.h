@@ -15,7 +15,7 @@ public:
     ChartToolbar(std::shared_ptr<ChartSettings> settings, std::weak_ptr<ChartBuilderDelegate> delegate);
 
     void placeAbove(const QRectF &chart);
-    void showDimensions(); // on the first button, as the settings have them now
+    void showDimensions(); // the first button shows flat or 3D, as the settings are now
     VxButtonGridView &toolbarPanel() const { return *m_pToolbarPanel; }
 
 private:

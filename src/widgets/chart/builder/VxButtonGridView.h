@@ -21,7 +21,7 @@ public:
 
     void addButtonWithImage(const QString &imageName, int buttonTag);
     plat::Button *getButtonWithTag(int buttonTag) const; // nullptr: none
-    void setSelectWithTag(int buttonTag);                // as if it were tapped
+    void setSelectWithTag(int buttonTag);                // as if the button were tapped
     std::optional<int> getSelect() const;                // the tag of the selected button
 
     std::function<void(int tag)> onSelected;

@@ -15,7 +15,7 @@ struct ValueScale
     // How far from the plot's edge a value lies. Always finite; where there is no range, all lie at the start.
     double place(double value) const;
 
-    double min = 0, max = 0;      // of the values
+    double min = 0, max = 0;      // the smallest and the largest value
     double low = 0;               // the value at the start
     double start = 0, length = 0; // in scene units
 };

@@ -10,7 +10,7 @@ struct ChartGLFrame
     struct PointLabel
     {
         TextLabel value;
-        TextLabel category; // with the value; shows while the point is picked
+        TextLabel category; // category and value; shows while the point is picked
         int series;
     };
 

@@ -51,9 +51,9 @@ private:
     std::unique_ptr<ChartRenderer> m_pRenderer;
     ChartNodeInfo m_nodeInfo;
     int m_nLegendCount;
-    bool m_bHasSeveralLines; // too close to each other to be picked
+    bool m_bHasSeveralLines; // lines that are too close to each other to be picked
     ChartGLViewDelegate *m_pGlViewDelegate = nullptr;
     ChartBuilderDelegate *m_pBuilderDelegate = nullptr;
     QImage m_picture;
-    QPointF m_previous; // of the finger
+    QPointF m_previous; // where the finger was last
 };

@@ -14,10 +14,10 @@ struct ChartGeometry
           heightRatio(10 * std::max(view.height() / view.width(), 1.0))
     {}
 
-    // Of a plot whose values grow in `direction`: its extent that way, and across.
+    // The extent of a plot whose values grow in `direction`: along that direction, and across.
     double valueExtent(Qt::Orientation direction) const { return direction == Qt::Vertical ? heightArea : widthArea; }
     double crossExtent(Qt::Orientation direction) const { return direction == Qt::Vertical ? widthArea : heightArea; }
-    // The point so far from the lower left corner of that plot.
+    // The point at these distances from the lower left corner of a plot whose values grow in `direction`.
     QVector3D point(Qt::Orientation direction, double across, double along, double z = 0) const
     {
         return direction == Qt::Vertical ? QVector3D(xBase + across, yBase + along, z)

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr double kSwatchWidth = 0.6; // to both sides
+constexpr double kSwatchWidth = 0.6; // from the middle to either side
 constexpr double kSwatchHeight = 1.2;
 constexpr double kGap = 0.2; // between a swatch and its label
 constexpr double kTitleHeight = 20;
@@ -65,7 +65,7 @@ std::vector<ChartGLFrame> ChartObjectMaker::getLegend(int chartType, const Categ
     };
     if (isAcross() && size().height() > 0.2 * m_mainFrame.height())
         rows = std::min(rows, 2);
-    else if (!isAcross() && columns > 1) // the plot stays beside them
+    else if (!isAcross() && columns > 1) // leaves room for the plot beside the legend
         columns = cellsIn(0.7 * m_mainFrame.width() * m_fUnitsPerPoint, m_cell.width(), columns);
 
     std::vector<ChartGLFrame> frames{makeLegendFrame(makeLegendAlignment(size()))};
@@ -86,7 +86,7 @@ ChartGLFrame ChartObjectMaker::getTitle() const
     return frame;
 }
 
-// In a band of its own: inside the plot there is no room below the labels of the axis.
+// The title has a band of its own: inside the plot there is no room below the labels of the axis.
 ChartGLFrame ChartObjectMaker::getXAxisTitle() const
 {
     const double gap = m_settings.isXaxisLabelStaggered ? 1 / m_fUnitsPerPoint : 0;

@@ -9,12 +9,12 @@ struct ChartSettings;
 class ChartObjectMaker
 {
 public:
-    // They are placed in `mainFrame`, in points of the view.
+    // The frames are placed in `mainFrame`, in points of the view.
     ChartObjectMaker(const ChartSettings &settings, const QRectF &mainFrame);
 
     // The legend and, where it has one, its border; none for a type of chart that has no legend.
     std::vector<ChartGLFrame> getLegend(int chartType, const CategoryDataSet &data);
-    ChartNodeInfo nodeInfo() const { return m_nodeInfo; } // of that legend
+    ChartNodeInfo nodeInfo() const { return m_nodeInfo; } // of the legend that getLegend() made
     ChartGLFrame getTitle() const;
     ChartGLFrame getXAxisTitle() const;
 
@@ -30,6 +30,6 @@ private:
     QRectF m_mainFrame;
     double m_fUnitsPerPoint;
     std::vector<TextLabel> m_labels; // of the legend
-    QSizeF m_cell;                   // the room for one of them with its swatch, in scene units
+    QSizeF m_cell;                   // the room for one label with its swatch, in scene units
     ChartNodeInfo m_nodeInfo;
 };

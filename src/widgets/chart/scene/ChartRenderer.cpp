@@ -12,7 +12,7 @@ namespace {
 
 constexpr QVector3D kRestingEye(0, 0, 10);
 constexpr float kNear = 1, kFar = 20;
-constexpr double kMostPixels = 4096; // of a side
+constexpr double kMostPixels = 4096; // of a side of the picture
 
 void draw(const Primitive &primitive, bool isSelected, double pixelsPerPoint)
 {
@@ -125,7 +125,7 @@ void ChartRenderer::rotate(QPointF by)
 
 void ChartRenderer::move(QPointF by)
 {
-    m_eye += QVector3D(-by.x(), by.y(), 0) * m_eye.z() / 100; // as far on the screen at every zoom
+    m_eye += QVector3D(-by.x(), by.y(), 0) * m_eye.z() / 100; // the same way on the screen at every zoom
 }
 
 void ChartRenderer::zoom(bool in)
@@ -205,7 +205,7 @@ void ChartRenderer::drawLabels(const ChartGLFrame &frame, QPainter &painter) con
     if (visible.isEmpty())
         return;
     painter.setClipRect(visible);
-    const QRectF reach = visible.adjusted(-500, -500, 500, 500); // no label is wider than twice that
+    const QRectF reach = visible.adjusted(-500, -500, 500, 500); // no label is wider than 1000
     // The texts of a plot shrink with it, else they would run into each other; but they stay legible.
     const double largestScale = frame.moves ? std::max(shrinking(frame), 0.7) : 1;
     for (const auto [label, bold] : drawList(frame)) {
@@ -213,7 +213,7 @@ void ChartRenderer::drawLabels(const ChartGLFrame &frame, QPainter &painter) con
         if (!centre || !reach.contains(*centre))
             continue;
         QPointF push;
-        if (label->pieCentre()) // outwards at the sides; inwards at top and bottom, where the frame ends
+        if (label->pieCentre()) // labels go outwards at the sides; inwards at top and bottom, where the frame ends
             push =
                 (seen.modelView.map(label->anchor()) + label->anchor() - *label->pieCentre()).normalized().toPointF();
         label->draw(painter, *centre, push, bold, largestScale);

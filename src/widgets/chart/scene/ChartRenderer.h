@@ -25,7 +25,7 @@ public:
     };
     std::vector<ShownLabel> drawList(const ChartGLFrame &frame) const; // without those that would overlap
 
-    void pick(QPointF at); // in the view
+    void pick(QPointF at); // a point of the view
     const Primitive *selectPrim() const { return m_pSelectPrim; }
     int selectedLegendIndex() const { return m_nSelectedLegendIndex; }
     void setSelectedLegendIndex(int series) { m_nSelectedLegendIndex = series; } // -1: none
@@ -45,7 +45,7 @@ private:
         QMatrix4x4 projection, modelView;
     };
 
-    double shrinking(const ChartGLFrame &frame) const; // by which its scene fits into its rectangle
+    double shrinking(const ChartGLFrame &frame) const; // the factor by which the frame's scene fits into its rectangle
     Pipeline pipeline(const ChartGLFrame &frame) const;
     void drawPrimitives(const ChartGLFrame &frame, QSize pixels) const;
     void drawLabels(const ChartGLFrame &frame, QPainter &painter) const;

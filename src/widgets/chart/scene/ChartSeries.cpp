@@ -141,7 +141,7 @@ void ChartSeries::addLinePoint(int point, int type, const Place &place, double b
     };
     const QColor colour = colourOf(point % m_data.seriesCount());
     const auto piece = [&](QVector3D from, double right, double up, float width) {
-        if (m_settings.b3D) // seen from the front, this band alone is as thin as a hair
+        if (m_settings.b3D) // seen from the front, the band without the line is as thin as a hair
             m_frame.alPrimitive.push_back(Primitive::rectPrim(from, halfDepth(), up, right, colour));
         return Primitive::line(from, from + QVector3D(right, up, 0), width, colour);
     };
@@ -184,7 +184,7 @@ void ChartSeries::drawPieChart(int series, int type)
     if (total == 0)
         return;
 
-    const double room = m_geometry.widthRatio / count; // to each side, before the next pie begins
+    const double room = m_geometry.widthRatio / count; // from a pie's centre to either side, before the next pie begins
     const double textWidth = 1.5;
     // One or two pies have their labels around them, more have them on their slices.
     const float labelRadius = float(std::clamp(room - textWidth, 0.0, count < 3 ? 8.5 : 4));
@@ -242,7 +242,7 @@ double ChartSeries::barUnit(Qt::Orientation direction) const
     return m_geometry.crossExtent(direction) / (m_data.categoryCount() + 2.0 * m_data.size() + 1);
 }
 
-// Of a line or an area.
+// Half the depth of a line or an area.
 float ChartSeries::halfDepth() const
 {
     return m_settings.b3D ? 0.3F : kFlat;

@@ -23,7 +23,7 @@ public:
     void limitWidth(double units);                                // a wider text ends in dots
 
     QRectF rect() const; // in scene units, beginning at its upper left corner
-    // `push` moves it away from `centre` by so many halves of its width and height. Not bold is half transparent.
+    // `push` moves the text away from `centre` by so many halves of its size. Not bold is half transparent.
     void draw(QPainter &painter, QPointF centre, QPointF push, bool bold, double largestScale) const;
 
 private:

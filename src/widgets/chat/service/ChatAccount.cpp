@@ -46,7 +46,7 @@ void ChatAccount::send(const plat::Request &request, const std::function<void(co
                                   ends(reply);
                                   running.erase(place);
                               }});
-    // Added after the first start, so that it runs before the network's thread ends.
+    // The routine is added after the first start, so that it runs before the network's thread ends.
     [[maybe_unused]] static const bool isCleared = (qAddPostRoutine([] { running.clear(); }), true);
 }
 

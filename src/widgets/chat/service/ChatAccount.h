@@ -47,7 +47,7 @@ private:
     QByteArray m_refreshToken; // the one that the id token came with
     QDateTime m_validUntil;
     bool m_bBusy = false;
-    bool m_bRenewalTried = false; // for those that wait now
+    bool m_bRenewalTried = false; // for the calls that wait now
     QList<SignIn> m_signIns;
     QList<std::function<void(const QString &)>> m_waiting;
     plat::Calls m_calls;

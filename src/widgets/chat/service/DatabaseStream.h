@@ -12,7 +12,7 @@ public:
 
     explicit DatabaseStream(Wanted wanted) : m_wanted(wanted) {}
 
-    static QJsonValue parse(const QByteArray &json); // a bare text or null too; undefined when it is no JSON
+    static QJsonValue parse(const QByteArray &json); // reads a bare text or null, too; undefined when it is no JSON
 
     State feed(const QByteArray &piece);                        // pieces may end anywhere
     void restart();                                             // a new connection begins; the children stay known

@@ -19,7 +19,7 @@ private:
     QString getCustomToken() const; // blocks; "" without one
     bool isJapanese() const;
 
-    const CAtom &m_messenger; // owns this
+    const CAtom &m_messenger; // the widget that owns this object
     bool m_bLoging = false;   // this object has signed the device in
     plat::Calls m_calls;
 };

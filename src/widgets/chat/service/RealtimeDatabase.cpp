@@ -22,7 +22,7 @@ bool isPath(const RealtimeDatabase::Path &path)
     return std::all_of(path.begin(), path.end(), RealtimeDatabase::isKey);
 }
 
-// The same request may succeed later.
+// True: the same request may succeed later.
 bool isAway(int status)
 {
     return status == 0 || status == TooManyRequests || status >= 500;
@@ -37,7 +37,7 @@ QUrl addressOf(const RealtimeDatabase::Path &path, const QString &token)
     return QUrl(token.isEmpty() ? address : address + "?auth=" + URLEncoding::queryValue(token));
 }
 
-// As a repeating call, so that a service that stays away does not count as work under way.
+// Uses a repeating call, so that a service that stays away does not count as work under way.
 void afterPause(plat::Calls &calls, const std::function<void()> &call)
 {
     const auto once = [&calls, call] {
@@ -232,7 +232,7 @@ void RealtimeDatabase::finish(const plat::Reply &reply)
     const bool isRefused = reply.status == Unauthorized;
     if (isRefused && !std::exchange(m_jobs.front().hasNewToken, true)) {
         account.expire();
-        if (m_bUnreachable && !account.isSignedIn()) // the sign-in has failed for the same reason
+        if (m_bUnreachable && !account.isSignedIn()) // the service was out of reach for the sign-in, too
             plat::Calls::tell(ChatAccount::SignedOut, {});
         m_bBusy = false;
         next();

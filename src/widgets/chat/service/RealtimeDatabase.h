@@ -27,7 +27,7 @@ public:
     // Tells the stored children, also when there are none, and from then on the news. Ends when the answer is dropped.
     [[nodiscard]] std::shared_ptr<void> observe(const Path &path, DatabaseStream::Wanted wanted,
                                                 std::function<void(const QJsonObject &children)> tell);
-    QString newKey(); // sorts behind those made before
+    QString newKey(); // sorts behind the keys made before
 
 private:
     class Observer;

@@ -22,7 +22,7 @@ public:
 
     virtual void setSelectedAtom(bool selected) = 0; // true: the user begins to type; false: the keyboard is to go
     virtual void editingEnded() = 0;
-    virtual void exitRoom(int roomId, const MessengerRoomData &last) = 0; // an empty one for a room without messages
+    virtual void exitRoom(int roomId, const MessengerRoomData &last) = 0; // `last` is empty for a room without messages
     virtual void addContent(int roomId, const QString &sender) = 0;
     virtual void sendMessage(int roomId, const MessengerRoomData &message) = 0;
 };
@@ -43,7 +43,7 @@ public:
     void layout() override;
     void backKeyPressed() override { close(); }
 
-    bool isSendMessage = false;    // the user has just sent one, which is to come into view
+    bool isSendMessage = false;    // the user has just sent a message, which is to come into view
     bool isContentMessage = false; // the user has just picked a photo
 
 private:

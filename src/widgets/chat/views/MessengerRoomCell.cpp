@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int LineLetters = 25; // a text of this many is a long one, and each further run of them adds a line
+constexpr int LineLetters = 25; // a text of so many letters is long, and each so many more add a line
 constexpr int LineStep = 20;
 constexpr double WidestText = 250;
 constexpr double BesideText = 170; // for the profile picture, the time and the margins
@@ -40,7 +40,7 @@ QSizeF pictureSizeOf(const MessengerRoomData &message, double rowWidth)
     return QSizeF(width, size.isEmpty() ? UnloadedRow - 40 : width / size.width() * size.height());
 }
 
-// Of the bubble, or of the picture in its place.
+// The frame of the bubble, or of the picture in its place.
 QRectF frameOf(const MessengerRoomData &message, bool isSender, double rowWidth)
 {
     const QSizeF size = message.isImage ? pictureSizeOf(message, rowWidth) : message.textBox + QSizeF(15, 20);

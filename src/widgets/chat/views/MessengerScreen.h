@@ -15,7 +15,7 @@ protected:
 
     explicit MessengerScreen(double footHeight); // stays free below the table
 
-    plat::View *m_pTitleBar; // both belong to this view
+    plat::View *m_pTitleBar; // title bar and table belong to this view
     plat::Table *m_pTable;
 
 private:

@@ -38,12 +38,12 @@ QString base64EncodeImage(const QImage &image)
     return QString::fromLatin1(bytes.toBase64());
 }
 
-// The likeliest one of all faces. Of equals the first counts, but a face with a very likely one beats those before it.
+// The likeliest expression of all faces. Of equals the first counts, but a very likely one beats those before it.
 QString expressionOf(const QJsonArray &faces)
 {
     static const QStringList likelihoods = {"UNLIKELY", "POSSIBLE", "LIKELY", "VERY_LIKELY"};
     const char *word = nullptr;
-    qsizetype best = -1; // also of what is very unlikely
+    qsizetype best = -1; // the rank of VERY_UNLIKELY, too
     for (const QJsonValue face : faces) {
         for (const Expression &expression : expressions) {
             const qsizetype rank = likelihoods.indexOf(face[QLatin1String(expression.key)].toString());

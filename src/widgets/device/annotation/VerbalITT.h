@@ -19,13 +19,13 @@ public:
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
 
 private:
-    // These three answer the text for a user who has tapped in vain; nullptr: all is well.
+    // These three functions answer the text for a user who has tapped in vain; nullptr: all is well.
     const char *startRecognize();
     const char *takePhoto();
-    const char *recognize(const QImage &image); // without one it only ends
+    const char *recognize(const QImage &image); // a null image only ends the recognition
     QImage imageOfWidget(const QString &name) const;
     QImage requestImageDataWithUrl(const QString &text) const; // an address, or a path in the app
-    CAtom *atomNamed(const QString &name) const;               // none that stands in a list
+    CAtom *atomNamed(const QString &name) const;               // finds no widget that stands in a list
     void output(const QString &result);
 
     ScriptResult raw_StartRecognize(const CVarArrayX &args, VariantX &value);

@@ -7,14 +7,14 @@ class VerbalITTAttrib : public LookAttrib
 {
     STORED_CLASS(VerbalITTAttrib, LookAttrib)
 public:
-    enum InputMethod { FromCamera, FromWidget, FromAddress, FromFile }; // the last two take either
+    enum InputMethod { FromCamera, FromWidget, FromAddress, FromFile }; // the last two take an address or a file
     enum OutputMethod { ToWidget = 0, ToPage = 3 };
 
     void serialize(CArchiveX &archive) override;
 
     const QString &strApiKey() const { return m_strApiKey; }
     const QString &strDetectionType() const { return m_strDetectionType; } // as the service names it
-    void setDetectionType(const QString &name);                            // that, or as the designer shows it
+    void setDetectionType(const QString &name);                            // in the words of service or designer
     int inputMethod() const { return m_nInputMethod; }
     int outputMethod() const { return m_nOutputMethod; }
     const QString &strInputValue() const { return m_strInputValue; }

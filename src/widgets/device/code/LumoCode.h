@@ -13,7 +13,7 @@ class LumoCode : public Touch
 {
     STORED_CLASS(LumoCode, Touch)
 public:
-    const QString &getCodeValue() const { return m_strCodeValue; } // what it shows, which need not be its content
+    const QString &getCodeValue() const { return m_strCodeValue; } // what the code says, which need not be its content
 
     void setContentString(const QString &text, bool changeFlag) override;
     void setRunmode() override;
@@ -46,7 +46,7 @@ private:
     static const ScriptAction<LumoCode> s_actions[];
     QString m_strCodeValue = "";
     QImage m_codeImage;
-    QSize m_codeSize;                // for which it was made
+    QSize m_codeSize;                // for which the code was made
     QString m_strKnownContent;       // tells when a record was loaded or cleared
     std::shared_ptr<void> m_request; // for the picture of the present value
     std::weak_ptr<CodeScanner> m_pScanner;

@@ -139,7 +139,7 @@ void BluetoothCentral::connected()
     m_bLinked = true;
     m_widget.setConnection(true);
     m_widget.doProcessMangerForConnectEnd();
-    if (!m_bLinked) // the script has ended it
+    if (!m_bLinked) // the script has ended the connection
         return;
     VxLog::debug("Scanning Stop");
     stopScan();
@@ -183,7 +183,7 @@ void BluetoothCentral::valueUpdated(const Id &value, const QByteArray &bytes)
         else
             m_widget.setNotifyObject(textOf(bytes));
     } else if (m_bHasMessage) {
-        return; // it was under way when the watching ended
+        return; // the value was under way when the watching ended
     } else if (bytes == EndMarker) {
         m_bHasMessage = true;
         m_pRadio->watch(m_discoverPeripheral, value, false);

@@ -19,7 +19,7 @@ public:
     void cancelConnection();
     void close();
 
-    // Of a device's values. The UUID must be in capitals.
+    // For the values of a device. The UUID must be in capitals.
     void writeData(const QString &uuid);
     void bluetoothNotifyEnable(const QString &uuid, bool enable);
 
@@ -42,12 +42,12 @@ private:
     bool m_bDeviceClient = false;
     Id m_service;
     bool m_bWantsScan = false;
-    std::optional<bool> m_bOn; // the radio; nothing: it has not told yet
+    std::optional<bool> m_bOn; // whether the radio is on; nothing: not known yet
     QList<Device> m_viewdata;
 
     Id m_discoverPeripheral; // the chosen device; "": none
     bool m_bLinked = false;
-    QStringList m_characteristics; // of its service
+    QStringList m_characteristics; // of the device's service
     Id m_rwCharacteristic;
     QByteArray m_data; // the message so far
     bool m_bHasMessage = false;

@@ -18,7 +18,7 @@ private:
     void initSend(const QString &uuid);
     void sendText();
     void sendData();
-    bool sendMarker(); // false: it still waits
+    bool sendMarker(); // false: the marker still waits
 
     bool m_bAdvertising = false;
     Id m_transferCharacteristic;

@@ -17,11 +17,11 @@ protected:
     static constexpr int ChunkSize = 20;
     static constexpr char EndMarker[] = "EOM";
 
-    // The UUID in capitals and of full length. "": the text is none, which is logged.
+    // The UUID in capitals and of full length. "": the text is no UUID, which is logged.
     static Id serviceId(const QString &text, bool mayBeShort);
     static QString longForm(const QString &text);   // of a UUID with 4 or 8 digits; other texts stay
     static QString textOf(const QByteArray &bytes); // "" unless they are UTF-8
-    void dropRadio();                               // also from inside one of its calls; no other follows
+    void dropRadio();                               // also from inside one of the radio's calls; no other follows
 
     LumoBluetooth &m_widget;
     std::shared_ptr<plat::Bluetooth> m_pRadio;

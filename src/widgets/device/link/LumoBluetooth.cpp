@@ -38,7 +38,7 @@ void LumoBluetooth::doProcessMangerForConnectEnd()
     raiseNestedEvent(WidgetEvent::ConnectEnded, CVarArrayX::arguments({m_bConnection}));
 }
 
-// Later, since its handler may send the next text.
+// The event comes later, since its handler may send the next text.
 void LumoBluetooth::doProcessMangerForSendEnd()
 {
     m_calls.after(0, [this] {

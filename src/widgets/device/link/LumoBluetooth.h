@@ -16,7 +16,7 @@ class LumoBluetooth : public Look
 public:
     bool connection() const { return m_bConnection; }
 
-    // For its two roles
+    // For the two roles
     void setConnection(bool isConnected);
     QString getObject() const;                 // the text to send
     void setObject(const QString &text);       // a message
@@ -35,7 +35,7 @@ public:
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
 
 private:
-    const LumoBluetoothAttrib &record() const; // an empty one for a widget without
+    const LumoBluetoothAttrib &record() const; // an empty record for a widget without one
     CAtom *atomNamed(const QString &name) const;
     void giveText(const QString &name, const QString &text);
     void checkScanning(bool isTapped);
@@ -53,5 +53,5 @@ private:
     BluetoothPeripheral m_peripheral{*this};
     std::weak_ptr<BTPeripheralViewController> m_pDeviceList;
     bool m_bConnection = false;
-    bool m_bTapped = false; // the user has begun the scan, else a script
+    bool m_bTapped = false; // true: the user has begun the scan; false: a script
 };

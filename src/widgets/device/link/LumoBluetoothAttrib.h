@@ -9,7 +9,7 @@ class LumoBluetoothAttrib : public LookAttrib
 public:
     void serialize(CArchiveX &archive) override;
 
-    bool isDeviceClient() const { return m_nProtocolType == DeviceClient; } // else it links two forms
+    bool isDeviceClient() const { return m_nProtocolType == DeviceClient; } // false: links two forms
     const QString &strBluetoothUUID() const { return m_strBluetoothUUID; }  // of the service
 
     // Variable names: the widget whose text is sent, the one for messages, and the one for a device's values.

@@ -15,7 +15,7 @@ public:
     void initControl() override;
     bool directExecute() override;
     void closeAtom() override;
-    void drawItem() override; // its view never calls this, since it asks for a new ad
+    void drawItem() override; // the widget's view never calls this, since it asks for a new ad
     ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value) override;
     ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
     ScriptResult set_GdiProperty(int id, const CVarArrayX &args, const VariantX &value) override;

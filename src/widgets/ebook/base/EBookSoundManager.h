@@ -25,7 +25,7 @@ public:
     void setDictionarySound(const QMap<int, EBookVoiceInfo> &voices); // takes the numbers from 1 to their count
     void setExecuteAtom(EBookTouch *atom) { m_executeAtom = atom; }   // the widget that owns this player
 
-    // Stops a recording that sounds, else starts that voice. `course`: the button of the step that ends with it.
+    // Stops a recording that sounds, else starts the voice. `course`: the button of the step that ends with the voice.
     // `text` is spoken when a synthetic voice has none of its own.
     void playStopSelectedSound(int number, CAtom *course = nullptr, const QString &text = {});
     void stop(); // nobody hears of an end

@@ -33,7 +33,7 @@ ScriptResult EBookTouch::set_Hidden(int id, const CVarArrayX &args, const Varian
 {
     set_GdiProperty(id, args, value);
     refreshControl();
-    return ScriptResult::NotServed; // although it is done
+    return ScriptResult::NotServed; // although the property is set
 }
 
 ScriptResult EBookTouch::raw_Emphasis(int id, const CVarArrayX &, VariantX &)

@@ -29,7 +29,7 @@ protected:
     // course, the end of the voice ends that step.
     void playStopSound(int number, const QString &ownText = {}, CAtom *courseButton = nullptr);
     bool isInBook() const;
-    bool isUnder(const plat::Fingers &touches) const; // whether one is where its view shows
+    bool isUnder(const plat::Fingers &touches) const; // whether a finger is where the widget shows
     void tellEvent(int eventId);                      // the handler and the steps after it; nothing can cancel it
 
 private:

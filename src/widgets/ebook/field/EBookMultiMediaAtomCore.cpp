@@ -88,14 +88,14 @@ int EBookMultiMediaAtomCore::saveEnding(int result)
     const int answer = Touch::saveEnding(result);
     if (result == NoRecord::Failed || result == NoRecord::Deleted)
         return answer;
-    // A picture that is not shown is that of the value before.
+    // While the shown content is outdated, the thumbnail is that of the value before.
     if (m_shown == wanted() && (!m_thumbnailImage.isNull() || !m_bStoredThumbnailFits)) {
         MultiMediaThumbnail::save(*this, m_thumbnailImage);
         m_bStoredThumbnailFits = true;
     }
     saveThumbnailsOfRows();
     if (transfer().usesServer() && !transfer().uploadServer(savedPaths()) && canSave() && m_objDBMaster)
-        m_objDBMaster->longFieldFailed("File not sent"); // it would be gone with this form
+        m_objDBMaster->longFieldFailed("File not sent"); // the file would be gone with this form
     return answer;
 }
 
@@ -161,7 +161,7 @@ qint64 EBookMultiMediaAtomCore::rowId() const
     return getRowScroll() ? getRowScroll()->idOfRow(rowIndex()) : 0;
 }
 
-// In a list the designed widget does it for all rows, since those on the screen show one after the other.
+// In a list the designed widget transfers for all rows, since its copies on the screen show one after the other.
 MultiMediaTransfer &EBookMultiMediaAtomCore::transfer()
 {
     auto *designed = isScrollBinded() ? dynamic_cast<EBookMultiMediaAtomCore *>(m_pAttrib->getTargetAtom()) : nullptr;
@@ -173,10 +173,10 @@ bool EBookMultiMediaAtomCore::storedThumbnailFits() const
     const RowScroll *rows = getRowScroll();
     if (rows)
         return !rows->cellNotes(rowIndex(), getScrollIndex()).isValid();
-    return m_bStoredThumbnailFits && getInsertMode() != int(SqlKind::Insert); // a new record has none
+    return m_bStoredThumbnailFits && getInsertMode() != int(SqlKind::Insert); // a new record has no thumbnail
 }
 
-// A row of a list keeps the new one until it is saved.
+// A row of a list keeps the new thumbnail until it is saved.
 void EBookMultiMediaAtomCore::replaceThumbnail(const QImage &image)
 {
     if (RowScroll *rows = getRowScroll())
@@ -258,7 +258,7 @@ void EBookMultiMediaAtomCore::createMultiMedia()
 void EBookMultiMediaAtomCore::showContent()
 {
     view()->setThumbnail({});
-    if (m_stage.widget()) // pictures stay behind their thumbnail
+    if (m_stage.widget()) // pictures are still there behind their thumbnail
         return;
     plat::View &host = view()->multiMediaView();
     switch (m_content.selectedType) {
@@ -299,7 +299,7 @@ void EBookMultiMediaAtomCore::setSubTextInfo()
     const double height = view()->placeCaption(!isShown                 ? MultiMediaFieldView::NoCaption
                                                : attrib.subTextPos == 0 ? MultiMediaFieldView::Above
                                                                         : MultiMediaFieldView::Below);
-    if (m_atomView && m_atomView->frame().height() != height) // what lies outside it gets no touches
+    if (m_atomView && m_atomView->frame().height() != height) // what lies outside the view gets no touches
         m_atomView->setFrame({m_atomView->frame().topLeft(), QSizeF(m_atomView->frame().width(), height)});
 }
 
@@ -344,7 +344,7 @@ void EBookMultiMediaAtomCore::beginTextEditing(const QString &text)
     box.focus();
 }
 
-// The field would cut off what stands behind a text that is too long for it. Of a pasted one what fits is taken.
+// The field would cut off the end of a text that is too long for it. Of a pasted text what fits is taken.
 bool EBookMultiMediaAtomCore::mayChange(plat::TextBox &box, int from, const QString &added)
 {
     const auto *attrib = getAttrib<EBookMultiMediaAttrib>();
@@ -375,7 +375,7 @@ void EBookMultiMediaAtomCore::textEditingEnded()
     view()->inputTextView().setHidden(true);
     if (m_shown != wanted())
         return;
-    if (m_shown->value.isEmpty()) // even without a letter it is a text now
+    if (m_shown->value.isEmpty()) // even without a letter the content is a text now
         writeValue();
     createMultiMedia();
 }
@@ -410,7 +410,7 @@ void EBookMultiMediaAtomCore::takeContent(int kind, const Taken &taken)
 void EBookMultiMediaAtomCore::writeValue()
 {
     const QString value = m_content.write();
-    m_shown = Shown{value, rowId()}; // first, since a list draws its row at once
+    m_shown = Shown{value, rowId()}; // set first, since a list draws its row at once
     Touch::setContentString(value, true);
     m_shown = wanted();
 }
@@ -420,7 +420,7 @@ void EBookMultiMediaAtomCore::showMenu()
     if (!takesInput())
         return;
     plat::TextBox::leaveAll(view());
-    QStringList entries{"Cancel"}; // by their keys
+    QStringList entries{"Cancel"}; // the keys of the texts
     if (m_content.options.createThumbnail)
         entries << "SetThumbnail"
                 << "ShowThumbnail";

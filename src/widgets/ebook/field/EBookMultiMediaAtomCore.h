@@ -48,7 +48,7 @@ private:
     qint64 rowId() const;
     MultiMediaTransfer &transfer();
     QStringList savedPaths() const;
-    bool storedThumbnailFits() const; // the user has put nothing in the place of what it stands for
+    bool storedThumbnailFits() const; // the content is still that of the stored thumbnail
     void replaceThumbnail(const QImage &image);
     void saveThumbnailsOfRows();
     template <class... Args>
@@ -80,7 +80,7 @@ private:
     MultiMediaTransfer m_transfer{*this};
     MultiMediaStage m_stage{*this};
     QImage m_thumbnailImage;
-    bool m_bStoredThumbnailFits = true; // outside lists
-    QSizeF m_builtFor;                  // the size of its rectangle
+    bool m_bStoredThumbnailFits = true; // only used outside lists
+    QSizeF m_builtFor;                  // the size of the widget's rectangle
     QPointer<SimplePopupView> m_pPopup; // belongs to the form's screen
 };

@@ -19,13 +19,13 @@ public:
     void serialize(CArchiveX &archive) override;
     bool isReadOnly() const override { return m_bOnlyShows; }
 
-    bool autoUpLoad = false; // its files are kept on the app's server
-    bool autoFolder = false; // they lie in a folder named after their kind
+    bool autoUpLoad = false; // the field's files are kept on the app's server
+    bool autoFolder = false; // the files lie in a folder named after their kind
     QString thumbnailDBFieldName;
     bool createThumbnail = false;
     QSizeF thumbnailSize{0, 0};
     int trimmingType = Resize;
-    bool isSubText = false; // it has a caption
+    bool isSubText = false; // the field has a caption
     int subTextPos = 0;     // 0: above the content, else below
 
     std::shared_ptr<EBookTextAttrib> textAttrib;

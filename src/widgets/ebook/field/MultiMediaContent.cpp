@@ -24,7 +24,7 @@ public:
         return isWhole ? std::optional(root.toMap()) : std::nullopt;
     }
 
-    QStringList strings() // whatever stands between them
+    QStringList strings() // all quoted texts, whatever stands between them
     {
         QStringList all;
         for (qsizetype quote; (quote = m_rest.indexOf(u'"')) >= 0;) {
@@ -52,7 +52,7 @@ private:
         return isThere;
     }
 
-    // Behind its opening quote. A path doubles no backslash, and may end with one.
+    // Reads a text behind its opening quote. A path doubles no backslash, and may end with one.
     QString string(bool isPath)
     {
         QString text = "";
@@ -145,7 +145,7 @@ MultiMediaContent MultiMediaContent::read(const QString &text, const Options &op
             else if (strings[place] == TextKey)
                 content.rtfMemory = strings[++place];
         }
-        if (root) // a caption may be any word
+        if (root) // among the bare strings a caption may pass for the key
             content.rtfMemory = root->value(TextKey).toString();
         return content;
     }

@@ -28,9 +28,9 @@ struct MultiMediaContent
     Options options;
     int selectedType = Text;
     QStringList storedPaths;
-    bool isBarePath = false; // the text was nothing but that path, which counts as it stands
+    bool isBarePath = false; // the text was nothing but a path, which counts as it stands
     QString rtfMemory;
     QString subText;       // the caption
-    int thumbnailCut = -1; // which of the images; -1: a picture of its own
+    int thumbnailCut = -1; // the image that gives the thumbnail; -1: a picture of its own
     QString thumbnailFilePath;
 };

@@ -59,12 +59,12 @@ MultiMediaFieldView::MultiMediaFieldView(QSizeF size) : m_size(size)
     m_pThumbnailView->addGesture<plat::Tap>()->onChange = [this](plat::Gesture &) { plat::notify(onThumbnail); };
     m_pSubInputTextView = addTextBox(*m_pContainerView, {0, 0, size.width(), CaptionHeight});
     m_pInputTextView = addTextBox(*this, whole);
-    m_pInputTextView->setPadding({3, 1, 3, 3}); // the first line stands where it is read
+    m_pInputTextView->setPadding({3, 1, 3, 3}); // the first line stands where the finished text has it
 
     m_pMenuButton = addButton("multimedia_menu");
     const QSizeF menu = m_pMenuButton->bounds().size();
     m_pMenuButton->setFrame({QPointF(size.width() - menu.width() - 8, 13), menu});
-    m_pMenuButton->setBackground(QColor(255, 255, 255, 200)); // its picture is dark, as photos and films may be
+    m_pMenuButton->setBackground(QColor(255, 255, 255, 200)); // the icon is dark, as photos and films may be
     m_pMenuButton->setCorner(4);
     m_pMenuButton->onTap = [this](plat::Button &) { plat::notify(onMenu); };
     showEmpty();

@@ -20,7 +20,7 @@ public:
 
     void showEmpty();
     void showFilled(bool hasMenu);
-    double placeCaption(Caption caption);     // answers the height of it all
+    double placeCaption(Caption caption);     // answers the height with the caption
     void setThumbnail(const QImage &picture); // in place of the content; null: the content shows
     void clearContent();
     void addMoreLabel(int count);

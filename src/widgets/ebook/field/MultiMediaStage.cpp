@@ -42,7 +42,7 @@ std::shared_ptr<EBookImage> widgetFor(const EBookImageAttrib &attrib)
 MultiMediaStage::~MultiMediaStage()
 {
     if (m_pWidget)
-        m_pWidget->setDocument(nullptr); // which may have gone
+        m_pWidget->setDocument(nullptr); // the form may have gone before
 }
 
 void MultiMediaStage::setTextInfo(plat::View &view, const QString &text, std::function<void(const QString &)> edit)
@@ -93,7 +93,7 @@ void MultiMediaStage::clear()
     widget->initDrawItem();
     widget->stopSounds();
     widget->setDocument(nullptr);
-    plat::Turn::discard(widget); // a tap on it may have brought us here
+    plat::Turn::discard(widget); // a tap on the widget may have led here
     for (const int key : std::as_const(m_pictureKeys)) {
         if (ObjectImage *image = record().getImage(key))
             image->setImageData("");
@@ -112,12 +112,12 @@ void MultiMediaStage::host(std::shared_ptr<EBookTouch> widget, const std::shared
     widget->setScriptIndex(-1); // no handler is meant for it
     widget->setDocument(m_field.getDocument());
     widget->setGDIManager(m_field.getGDIManager());
-    widget->setOriginalRectangleForBoundsStatus(m_field.getOriginalRectangle()); // else it counts as beside the form
+    widget->setOriginalRectangleForBoundsStatus(m_field.getOriginalRectangle()); // places the widget within the form
     widget->setWithIsRunTime(view.add(view.bounds()));
     m_pWidget = std::move(widget);
 }
 
-// Up to four: the first at the left, the others down the right side. Of more than four the first four, in a square.
+// Up to four pictures: the first at the left, the others down the right. Of more than four the first four, in a square.
 int MultiMediaStage::showGeneratedGrid(plat::View &view, const MultiMediaContent &content,
                                        const MultiMediaTransfer &files)
 {
@@ -146,7 +146,7 @@ void MultiMediaStage::showPictures(plat::View &view, const std::shared_ptr<EBook
     widget->drawItem();
 }
 
-// At the next position.
+// Adds a picture at the next position.
 void MultiMediaStage::addPicture(EBookImageAttrib &attrib, const QString &path, const QByteArray &bytes, int stretch,
                                  QSizeF cell)
 {

@@ -27,14 +27,14 @@ public:
     ~MultiMediaStage();
     Q_DISABLE_COPY(MultiMediaStage)
 
-    // Each fills an empty view, after clear().
+    // The functions that set a content fill an empty view, after clear().
     void setTextInfo(plat::View &view, const QString &text, std::function<void(const QString &)> edit);
     // Answers how many pictures have found no room.
     int setImageInfo(plat::View &view, const MultiMediaContent &content, const MultiMediaTransfer &files);
     void setVideoInfo(plat::View &view, const QString &filePath);
     void clear();
 
-    EBookTouch *widget() const { return m_pWidget.get(); } // nullptr: it shows nothing
+    EBookTouch *widget() const { return m_pWidget.get(); } // nullptr: nothing shows
 
 private:
     const EBookMultiMediaAttrib &record() const;
@@ -45,5 +45,5 @@ private:
 
     const CAtom &m_field;
     std::shared_ptr<EBookTouch> m_pWidget;
-    QList<int> m_pictureKeys; // its places among the form's pictures, used anew for each record
+    QList<int> m_pictureKeys; // places among the form's pictures, used anew for each record
 };

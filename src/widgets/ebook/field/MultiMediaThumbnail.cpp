@@ -96,7 +96,7 @@ void save(const CAtom &field, const QImage &thumbnail)
     std::optional<Place> place = placeOf(field);
     if (!place || !field.getAttrib<EBookMultiMediaAttrib>()->createThumbnail)
         return;
-    place->info.pTransXMgr = field.getDBMaster()->getTransXMgr(); // it is saved with its record
+    place->info.pTransXMgr = field.getDBMaster()->getTransXMgr(); // the thumbnail is saved with its record
     if (!DbHandler(field.appSetting())
              .executeBlob(thumbnail.isNull() ? QByteArray() : plat::png(thumbnail), "InputImageAtom",
                           field.getProperVar(), field.getAttrib()->getDBIndex(), place->table, place->field,

@@ -14,6 +14,6 @@ QImage settingThumbnail(const CAtom &field, MultiMediaContent &content, const Mu
                         bool mayTakeStored);
 QImage load(const CAtom &field); // the one that the present record has stored; null: none
 QImage trimmed(const QImage &picture, QSizeF size, int trimmingType);
-void save(const CAtom &field, const QImage &thumbnail); // with the present record; null: it has none any more
+void save(const CAtom &field, const QImage &thumbnail); // with the present record; null: removes the stored one
 
 } // namespace MultiMediaThumbnail

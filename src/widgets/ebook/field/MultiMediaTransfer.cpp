@@ -30,7 +30,7 @@ QString MultiMediaTransfer::keepInGallery(const plat::Cameras::Taken &taken) con
     const QFileInfo file(QFileInfo(taken.file).fileName().replace(u'\\', u'_'));
     QString path = QString::fromUtf16(MultiMediaContent::Gallery) + file.fileName();
     for (int number = 2; FileLib::exists(fullPath(path)) && !file.fileName().isEmpty();
-         ++number) // records name that one
+         ++number) // records may name the file that exists
         path = QStringLiteral("%1%2-%3.%4")
                    .arg(MultiMediaContent::Gallery, file.completeBaseName(), QString::number(number), file.suffix());
     if (!fullPath(path).isEmpty() && QFile::copy(taken.file, fullPath(path)))
@@ -44,7 +44,7 @@ QString MultiMediaTransfer::takeAsContent(const plat::Cameras::Taken &taken, con
     const QString path = keepInGallery(taken);
     if (path.isEmpty() || !usesServer())
         return path;
-    if (!m_field.isScrollBinded()) // else another row has them
+    if (!m_field.isScrollBinded()) // in a list they may be another row's
         m_uploads.removeIf([](const auto &upload) { return !upload.value().isSaved; });
     const QString name = SystemLib::getUUIDToHash() + u'_' + plat::Device::now().toString("yyyyMMddHHmmss") + u'.' +
                          QFileInfo(taken.file).suffix();

@@ -16,8 +16,8 @@ public:
     bool usesServer() const; // the record asks for it, and the data source is not on this device
 
     QString keepInGallery(const plat::Cameras::Taken &taken) const; // answers the copy's path; "": it failed
-    QString takeAsContent(const plat::Cameras::Taken &taken, const QString &folder); // the same, or its upload name
-    // What fails is tried again at the next call. False: the server lacks one of these files.
+    QString takeAsContent(const plat::Cameras::Taken &taken, const QString &folder); // the copy's path or upload name
+    // What fails is tried again at the next call. False: the server lacks one of the files.
     [[nodiscard]] bool uploadServer(const QStringList &savedPaths);
 
     QByteArray fileBytes(const QString &path) const;                       // of a file of the app

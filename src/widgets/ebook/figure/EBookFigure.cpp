@@ -17,7 +17,7 @@
 
 namespace {
 
-// Paints the shape, and is as large as that needs.
+// Paints the shape, and is as large as the shape needs.
 class FigureView : public plat::View
 {
 public:
@@ -26,7 +26,7 @@ public:
         const ObjectBrush *brush = attrib.getBrush(attrib.getBrushKey());
         m_look = {linePen(attrib), brush ? brush->getColor().getColor() : QColor(), attrib.getBrushFill()};
         if (!attrib.getPenFill())
-            m_look.pen.color = {}; // its width still places the tail of a balloon
+            m_look.pen.color = {}; // the pen's width still places the tail of a balloon
         takesTouches = false;
         View::setFrame(m_pModel->extent(rect, m_look));
     }
@@ -97,7 +97,7 @@ void EBookFigure::drawItem()
 {
     initControl();
     EBookTouch::drawItem();
-    if (control() && m_atomView) // that one is hidden or shown, by a course too, which leaves the record alone
+    if (control() && m_atomView) // m_atomView alone is hidden or shown; a course does so without the record
         control()->setHidden(false);
 }
 

@@ -29,5 +29,5 @@ private:
     static const ScriptMember<EBookFigure> s_members[];
     static const ScriptAction<EBookFigure> s_actions[];
     QPointer<RichTextView> m_pTextView; // belongs to its control
-    QSizeF m_builtFor;                  // the size of its rectangle
+    QSizeF m_builtFor;                  // the size of the widget's rectangle
 };

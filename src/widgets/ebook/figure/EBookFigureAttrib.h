@@ -23,7 +23,7 @@ public:
     int nRotateAngle = 0;                     // degrees, clockwise
     int nVerticalAlign = 0;
     QByteArray rtfData;
-    std::optional<QRectF> rtfRect; // in the widget, which reads it; older files give the text all the room
+    std::optional<QRectF> rtfRect; // the text's place, which the widget reads; older files give the text all the room
     EBookParagraphInfo m_ParagraphInfo;
     EBookVoiceInfo m_VoiceInfo;
 };

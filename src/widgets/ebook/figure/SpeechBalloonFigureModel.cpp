@@ -32,7 +32,7 @@ Tail squareTail(const QRectF &rect, QPointF tip, double lineWidth)
     return {QList<QPointF>{{strip.left(), base}, tip, {strip.right(), base}}, strip.adjusted(0, -1, 0, 1)};
 }
 
-// Of an ellipse with these radii, around (0, 0).
+// A point of the ellipse with these radii around (0, 0).
 QPointF pointAt(QPointF radii, double degrees)
 {
     return {radii.x() * std::cos(qDegreesToRadians(degrees)), radii.y() * std::sin(qDegreesToRadians(degrees))};
@@ -114,7 +114,7 @@ void SpeechBalloonFigureModel::draw(QPainter &painter, const QRectF &rect, const
                                       : squareTail(rect, speechArrowPoint, look.pen.width);
     fillAndStroke(painter, polyline(tail.points), polyline(tail.points), look);
 
-    // The opening is on the body alone: beside it, it would wipe out the tail's lines and stick out as a corner.
+    // The opening is on the body alone: beside the body it would wipe out the tail's lines and stick out as a corner.
     QPainterPath body, opening;
     if (m_nType == Oval)
         body.addEllipse(rect);

@@ -42,7 +42,7 @@ ChartItems itemsOf(const VxDataTable &table, int chartType)
 EBookChart::~EBookChart()
 {
     if (m_chartAtom)
-        m_chartAtom->setDocument(nullptr); // the form does not know it, and may have gone
+        m_chartAtom->setDocument(nullptr); // the form does not know the chart, and may have gone
 }
 
 void EBookChart::initControl()

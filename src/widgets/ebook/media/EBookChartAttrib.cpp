@@ -39,7 +39,7 @@ std::shared_ptr<VxDataTable> EBookChartAttrib::makeTable() const
     table->setColumnTypeList(types);
     for (int value = 2; !allSeries.empty() && value < allSeries.front()->getCount(); value += 2) {
         QStringList row{allSeries.front()->getAt(value - 1).toString()};
-        for (const CArrayX *series : allSeries) // one that has ended keeps its column, or the next would move into it
+        for (const CArrayX *series : allSeries) // a shorter series keeps its column, or the next would move there
             row << (value < series->getCount() ? series->getAt(value).toString() : QString(""));
         table->addRow(row);
     }

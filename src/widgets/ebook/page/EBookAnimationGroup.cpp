@@ -37,7 +37,7 @@ void EBookAnimationGroup::drawItem()
         member->setAtominAnimationGroup(this);
 }
 
-// Its view lies over its members, and would take their touches.
+// The group's view lies over its members, and would take their touches.
 void EBookAnimationGroup::refresh()
 {
     if (!m_atomView)

@@ -46,7 +46,7 @@ bool EBookCourseStudyManager::executeCourseStudy(Action *button)
     const auto isSounding = [speaker = dynamic_cast<EBookTouch *>(atom)] {
         return speaker && (speaker->soundManager().isPlaying() || speaker->soundManager().isSpeaking());
     };
-    const bool wasSounding = isSounding(); // then a further tap has stopped it, which ends no step
+    const bool wasSounding = isSounding(); // a tap that stops the voice ends no step
     const bool result = atom->courseStudyExecute(button);
     if (step->isPopupAutoClose())
         tooglePopupAutoClose(atom);
@@ -143,7 +143,7 @@ void EBookCourseStudyManager::showCourseStudy(Action *button, const EBookCourseS
     }
 }
 
-// It becomes the only open popup of the page.
+// `popup` becomes the only open popup of the page.
 void EBookCourseStudyManager::tooglePopupAutoClose(CAtom *popup)
 {
     for (CAtom *other : m_listAtom) {

@@ -15,10 +15,10 @@ public:
     void formLoad(const AtomList &atoms) override;
     bool executeCourseStudy(Action *button) override;
 
-    void voiceEnded(Action *button); // the one that its step has started
+    void voiceEnded(Action *button); // the voice that the button's step has started
 
 private:
-    enum Mode { Free, Stepwise }; // any other is stepwise, but only a last step shows its widgets
+    enum Mode { Free, Stepwise }; // any other number is stepwise, but only a last step shows its widgets
 
     int getCourseStudyMode() const;
     void arm();

@@ -21,7 +21,7 @@ namespace {
 
 constexpr char NoData[] = "EBookAvata - image download data empty";
 
-// In a folder that exists. "": the names lead elsewhere, or into a folder of the runtime.
+// The file in a folder that exists. "": the names lead elsewhere, or into a folder of the runtime.
 QString cacheFileOf(const QString &folder, const QString &name)
 {
     static const QStringList ownFolders{"apps", "commonRegistry", "dbbackup"};

@@ -22,11 +22,11 @@ public:
     ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
     void setAvatarGIF(const QString &name) override;
-    void stopGifAfterFade() override; // it stands still on its last frame
+    void stopGifAfterFade() override; // the picture stands still on its last frame
 
 private:
     void download(const QString &folder, const QString &name, const QString &cacheFile);
-    bool show(const QByteArray &bytes); // false: they are no picture
+    bool show(const QByteArray &bytes); // false: the bytes are no picture
     void addPicture(const QImage &image);
     void removePicture();
 

@@ -78,7 +78,7 @@ void EBookImage::drawItem()
 void EBookImage::refreshControl()
 {
     drawItem();
-    if (m_pContent) // a course hides it along with the widget's view
+    if (m_pContent) // a course hides the content along with the widget's view
         m_pContent->setHidden(false);
     if (plat::View *view = isScrollBinded() ? m_pContent : m_atomView)
         view->setHidden(m_pAttrib && m_pAttrib->isHidden());
@@ -92,7 +92,7 @@ bool EBookImage::hitTestEnded(const plat::Fingers &touches)
         return false;
     VxLog::debug("EBookImage Touch");
     const int shown = attrib->nImageViewType == EBookImageAttrib::Slides ? m_nSlideIndex + 1 : 1;
-    if (attrib->nImageViewType != EBookImageAttrib::Grid && attrib->hasRecording(shown)) // a grid looks for the picture
+    if (attrib->nImageViewType != EBookImageAttrib::Grid && attrib->hasRecording(shown)) // a grid has several pictures
         playStopSound(shown);
     atomAnimationTouchEvent();
     return true;

@@ -42,14 +42,14 @@ protected:
     virtual void setSlideImageIndex(int /*index*/) {} // from 0, as a script asks for it
     virtual ScriptResult set_ImagetProperty(int id, const CVarArrayX &args, const VariantX &value);
 
-    bool layOut(); // in place of the views before. false: there is no view or no record for it
+    bool layOut(); // replaces the former views. false: there is no view or no record
     bool isLaidOut() const { return m_pContent; }
     ImageEntryView *addEntry(plat::View &parent, int number, QSizeF cell);
     bool takesClicks() const;       // in a book, unless it is disabled
     void atomAnimationTouchEvent(); // all that follows a click
     void playVoice(int number);     // from its start, as the only sound of the page
     QString getFullPath(const QString &relativePath) const;
-    void showFile(const QString &path); // as the first picture, if it exists
+    void showFile(const QString &path); // as the first picture, if the file exists
     static void readFile(const QString &path);
 
     GifPlayer m_gif;

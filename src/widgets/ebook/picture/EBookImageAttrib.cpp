@@ -16,7 +16,7 @@ template <class Record> void readNumbered(CArchiveX &archive, int count, QMap<in
     }
 }
 
-// It is loaded before the form gets it, so that this finds the same picture if it has it already.
+// The picture is loaded before the form gets it, so that the form finds an equal one that it has already.
 std::shared_ptr<ObjectImage> loadedImage(const QString &path)
 {
     auto image = std::make_shared<ObjectImage>();

@@ -17,7 +17,7 @@ public:
 
     void serialize(CArchiveX &archive) override;
 
-    EBookImageInfo entry(int number) const; // one that is missing shows nothing
+    EBookImageInfo entry(int number) const; // a missing entry shows nothing
     bool hasRecording(int number) const { return !m_VoiceInfoDic.value(number).m_strVoiceMediaFile.isEmpty(); }
     bool hasVoice(int number) const; // a recording, or a text to speak
 

@@ -27,7 +27,7 @@ struct EBookImageInfo
     int nContentHight = 0;
     int nTitleVerticalAlign = 0; // 1 centre, 2 bottom, else top
     int nContentVerticalAlign = 0;
-    int nWidth = 0; // of its cell in a grid
+    int nWidth = 0; // the size of the cell in a grid
     int nHeight = 0;
     QByteArray rtfTitleData = ""; // null: none
     QByteArray rtfContentData = "";

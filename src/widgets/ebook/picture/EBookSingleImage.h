@@ -3,7 +3,7 @@
 #include "platform/scroll/ScrollOwner.h"
 #include "widgets/ebook/picture/EBookImage.h"
 
-// One picture on a book page. Two fingers can enlarge one of natural size.
+// One picture on a book page. Two fingers can enlarge a picture of natural size.
 class EBookSingleImage : public EBookImage, private plat::ScrollOwner
 {
     STORED_CLASS(EBookSingleImage, EBookImage)
@@ -22,5 +22,5 @@ private:
     bool hasRecording() const;
     void tap();
 
-    QPointer<plat::View> m_pImageView; // the one that can be enlarged
+    QPointer<plat::View> m_pImageView; // the view that can be enlarged
 };

@@ -93,7 +93,7 @@ void GifPlayer::playGif(int rounds)
         waitForNext();
 }
 
-// By a repeating call, since nobody should wait for the end of a picture that plays: see Clock::isWaiting().
+// Waits by a repeating call, since nobody should wait for the end of a playing picture: see Clock::isWaiting().
 void GifPlayer::waitForNext()
 {
     m_step.cancelAll();

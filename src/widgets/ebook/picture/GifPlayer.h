@@ -9,7 +9,7 @@
 class GifPlayer
 {
 public:
-    // When it starts, and what its count means.
+    // When a moving picture starts, and what `count` means.
     struct Rule
     {
         enum Type { RoundsOnOpening, SecondsOnOpening, RoundsOnTap, SecondsOnTap };
@@ -26,10 +26,10 @@ public:
         QList<int> delays;    // hundredths of a second
     };
 
-    explicit GifPlayer(std::function<void()> onEnd) : m_onEnd(std::move(onEnd)) {} // which may use the player
+    explicit GifPlayer(std::function<void()> onEnd) : m_onEnd(std::move(onEnd)) {} // `onEnd` may use the player
 
-    void setGif(const Gif &gif); // steps that are under way go on in it
-    // Several at once; the end of the last one counts.
+    void setGif(const Gif &gif); // steps that are under way go on in the new picture
+    // Plays several pictures at once; the end of the last one counts.
     void setGifs(const QList<Gif> &gifs);
     void rewind();
     void showAgain() { show(m_nShown); } // in a new view, which begins with the first frame
@@ -50,7 +50,7 @@ private:
     Gif m_gif;
     std::list<GifPlayer> m_others; // nobody hears of their ends
     int m_nShown = 0;              // the frame on the screen
-    int m_nGifIndex = 0;           // the same, or 0 after the last round
+    int m_nGifIndex = 0;           // the frame on the screen, or 0 after the last round
     int m_nGifCount = 0;           // rounds to go; 0: endless
     bool m_bClosed = false;
     plat::Calls m_step;

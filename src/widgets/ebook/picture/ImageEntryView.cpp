@@ -15,7 +15,7 @@
 ImageEntryView::ImageEntryView(const EBookImageInfo &info, QSizeF cell, const LookAttrib &record, bool showsPlaceholder)
     : View(QRectF({}, cell))
 {
-    setAlpha(record.getOpacity() / 100.0); // for all that it holds
+    setAlpha(record.getOpacity() / 100.0); // fades all that the view holds
     if (const ObjectBrush *brush = record.getBrushFill() ? record.getBrush(record.getBrushKey()) : nullptr)
         setBackground(brush->getColor().getColor());
     const double captionTop = cell.height() - info.nContentHight;
@@ -25,7 +25,7 @@ ImageEntryView::ImageEntryView(const EBookImageInfo &info, QSizeF cell, const Lo
         addText(*this, info.rtfContentData, info.nContentVerticalAlign,
                 QRectF(0, captionTop, cell.width(), info.nContentHight));
 
-    QRectF area(0, info.nTitleHeight, cell.width(), captionTop - info.nTitleHeight); // also without the texts
+    QRectF area(0, info.nTitleHeight, cell.width(), captionTop - info.nTitleHeight); // even without texts
     QSizeF room = PictureEffects::holderSize(area.size(), info.nImageAngle);
     const QImage picture = info.bShowImage ? loadPicture(info, room, record, showsPlaceholder) : QImage();
     const QSizeF size = picture.deviceIndependentSize();

@@ -27,7 +27,7 @@ double boundedScale(double wanted, QSizeF size, qsizetype frames = 1)
                      std::sqrt(PixelsOfAllFrames / double(frames) / (size.width() * size.height()))});
 }
 
-// Of whole pixels, so that no clear line is left at the edge.
+// An image of whole pixels, so that no clear line is left at the edge.
 QImage canvas(QSizeF size, double scale, const std::function<void(QPainter &)> &draw)
 {
     const QSize pixels = (size * scale).toSize().expandedTo({1, 1});

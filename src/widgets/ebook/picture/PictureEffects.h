@@ -12,7 +12,7 @@ namespace PictureEffects {
 
 // The frames of one picture fitted, decorated and mirrored. Null pictures: the entry's fit gives none.
 QList<QImage> setImageEffect(const QList<QImage> &frames, const EBookImageInfo &info, QSizeF base);
-QSize mostPixels(const EBookImageInfo &info, QSizeF base); // of which the effects make use; empty: all there are
+QSize mostPixels(const EBookImageInfo &info, QSizeF base); // the most that the effects can use; empty: all there are
 
 QSizeF holderSize(QSizeF area, int degrees); // of a rectangle that stays inside the area when it is turned so far
 QRectF aligned(QSizeF picture, QSizeF holder, int align);

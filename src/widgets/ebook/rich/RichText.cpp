@@ -57,7 +57,7 @@ QTextBlockFormat blockFormat(const RichText::Layout &layout, double lineHeight, 
     const double indent = std::max(layout.firstLineIndent, -layout.headIndent);
     format.setLeftMargin(layout.headIndent);
     format.setTextIndent(indent);
-    if (indent < 0) // behind the sign of a list, where its further lines begin
+    if (indent < 0) // a tab behind the sign of a list leads to where its further lines begin
         format.setTabPositions({QTextOption::Tab(-indent, QTextOption::LeftTab)});
     if (layout.tailIndent > 0 && layout.tailIndent < width)
         format.setRightMargin(width - layout.tailIndent);

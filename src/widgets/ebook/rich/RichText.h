@@ -60,7 +60,7 @@ struct RichText
     QString string() const;                         // with "\n" between the paragraphs
     // For lines of that width. Letters from the place `shown` of string() on keep their room and are clear.
     std::unique_ptr<QTextDocument> toDocument(double width, qsizetype shown = -1) const;
-    // Before such a document is drawn, which would mark letters up into the line above.
+    // To be called before the document is drawn, which itself would mark letters up into the line above.
     static void paintHighlights(QPainter &painter, const QTextDocument &document);
 
     QList<Paragraph> paragraphs;

@@ -52,12 +52,12 @@ void RichTextEffects::playTypingAnimation(const Run &run)
     }
     if (!m_stage.textView || !isTypedOnItsPage(m_stage.atom))
         return;
-    QList<qsizetype> ends{0}; // of the text that each step shows
+    QList<qsizetype> ends{0}; // where the text of each step ends
     for (const QString &letter : lettersOf(m_stage.textView->text().string()))
         ends << ends.last() + letter.size();
     ends.last() = -1;
     m_stage.textView->showUpTo(ends.first());
-    // A further run hides nothing again.
+    // Typing that runs again hides nothing again.
     const auto reveal = [view = m_stage.textView, ends, done = 0](int step) mutable {
         if (view && step > done)
             view->showUpTo(ends[done = step]);
@@ -98,6 +98,6 @@ LetterEffects::Labels RichTextEffects::makeWaveAnimationTextView()
             atom->onCheckTap();
     };
     m_stage.textView->setHidden(true);
-    m_stage.textView->setAlpha(0); // a course shows all the views of a widget
+    m_stage.textView->setAlpha(0); // a course shows even the hidden views of a widget
     return labels;
 }

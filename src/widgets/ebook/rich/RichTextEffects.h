@@ -22,7 +22,7 @@ protected:
     {
         CAtom *atom = nullptr;           // outlives this object; it gets the taps on the letters of a wave
         QPointer<RichTextView> textView; // may be none. A wave hides it, and puts its letters into the same parent
-        QRectF rtfRect;                  // the room for the text in that parent
+        QRectF rtfRect;                  // the room for the text in the parent of the text view
         int verticalAlign = 0;
     };
 

@@ -31,5 +31,5 @@ private:
     RichText m_text;
     QMarginsF m_insets;
     qsizetype m_nShown = -1;
-    plat::Label *m_pLabel; // one of its views
+    plat::Label *m_pLabel; // belongs to this view
 };

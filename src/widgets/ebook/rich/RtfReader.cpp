@@ -8,7 +8,7 @@
 namespace {
 
 constexpr int deepestGroup = 256;
-constexpr double largestFont = 500; // points, like the next
+constexpr double largestFont = 500; // both limits are points
 constexpr double largestSpace = 2000;
 
 bool isLetter(char byte)
@@ -263,7 +263,7 @@ bool RtfReader::obeyParagraphWord(QByteArrayView word, int number)
     } else {
         return false;
     }
-    if (!m_paragraph.runs.isEmpty()) // they hold for all of it, also when they stand behind its text
+    if (!m_paragraph.runs.isEmpty()) // layout words hold for the whole paragraph, also behind its text
         m_paragraph.layout = this->layout();
     return true;
 }
@@ -328,7 +328,7 @@ void RtfReader::addText(const QString &text)
         if (m_paragraph.runs.isEmpty() || m_paragraph.runs.last().style != now)
             m_paragraph.runs.append({{}, now});
         m_paragraph.runs.last().text += text;
-        m_paragraph.layout = layout(); // its group may have ended when the paragraph does
+        m_paragraph.layout = layout(); // the group with these settings may end before the paragraph
     }
 }
 

@@ -53,7 +53,7 @@ int sizeOf(QStringView token, const Corrections &corrections)
     return int((corrections.hasCalibri ? stored - 4 : stored) / 1.5 * 2) - (corrections.hasKristen ? 2 : 0);
 }
 
-// The token, and behind one that begins a Korean font the name that follows it as escaped bytes.
+// The token, with the name of a Korean font, which follows the token as escaped bytes.
 QString withKoreanName(const Tokens &tokens, qsizetype index)
 {
     constexpr int longestName = 200;

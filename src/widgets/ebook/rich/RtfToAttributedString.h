@@ -11,5 +11,5 @@ class RtfToAttributedString
 public:
     // Nothing for bytes that are no RTF in UTF-8. A line break at the end is left out.
     static std::optional<RichText> changeRtfToAttributedString(const QByteArray &rtf, double textViewWidth);
-    static int getFontSize(const QByteArray &rtf); // the first one, converted; always above 0
+    static int getFontSize(const QByteArray &rtf); // the first size in the text, converted; always above 0
 };

@@ -13,7 +13,7 @@ struct StyledLetters
     {
         QFont font;
         QColor colour, highlight;
-        Qt::Alignment alignment; // of its paragraph
+        Qt::Alignment alignment; // of the letter's paragraph
         double lift = 0;         // above the line
     };
 
@@ -28,7 +28,7 @@ struct StyledLetters
 class LettersLabel : public plat::Label
 {
 public:
-    LettersLabel(const StyledLetters &text, const QList<int> &places, const QColor &colour = {}); // else their own
+    LettersLabel(const StyledLetters &text, const QList<int> &places, const QColor &colour = {}); // default: their own
     void paint(QPainter &painter) override;
 
 private:

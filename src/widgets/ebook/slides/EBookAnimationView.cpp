@@ -7,7 +7,7 @@
 
 namespace {
 
-// By its pose, since a picture whose view gets another size is painted for that size at once.
+// Scales by the pose, since a picture whose view gets another size is painted for that size at once.
 void scale(const plat::View &face, double factor)
 {
     face.views().front()->setPose({.scaleX = factor, .scaleY = factor});

@@ -28,7 +28,7 @@ private:
     QList<plat::View *> m_faces; // belong to this view
     const double m_nImageScale;
     int m_nCurrent = 0;
-    int m_nWanted = 0; // the same, unless a turn waits
+    int m_nWanted = 0; // the same as m_nCurrent, unless a turn waits
     bool m_bPaging = false;
     plat::Calls m_calls;
 };

@@ -155,7 +155,7 @@ QRectF EBookSlideImage::pageArea(QSizeF widget) const
             widget.width() - (attrib.hasColumn() ? bar.width() : 0), height};
 }
 
-// Answers the room between them.
+// Answers the room between the arrows.
 QRectF EBookSlideImage::addArrows(plat::View &content, const QRectF &area)
 {
     const int divisor = plat::Device::current().tablet ? 7 : 5;

@@ -27,7 +27,7 @@ private:
     void setItems(plat::View &content) override;
     void gifAnimationWhenOpenForm() override { playGifOf(0); }
     void setSlideImageIndex(int index) override;
-    using plat::CarouselOwner::dragBegan; // both owners have one
+    using plat::CarouselOwner::dragBegan; // both owner classes have this function
     void dragBegan(plat::ScrollView &) override;
     void rollingEnded(plat::ScrollView &) override;
     int pageCount() override { return int(m_slides.size()); }
@@ -47,7 +47,7 @@ private:
     void showSlide(int index, bool isShown = false); // by a finger on the carousel or the cube
     void animationEffect(int index);
     bool turnTo(int index);                          // the carousel or the cube. false: there is none
-    void playGifOf(int index, bool tellsEnd = true); // of the one that played before
+    void playGifOf(int index, bool tellsEnd = true); // `tellsEnd`: of the slide that played before
     void tap(int number);
     void tapArrow(int step);
     void showArrows(int index);
@@ -63,5 +63,5 @@ private:
     QList<GifPlayer::Gif> m_slides;
     plat::Calls m_timer;
     bool m_bTimerRuns = false;
-    bool m_bTurning = false; // the rolling that ends now has no say in which slide it is
+    bool m_bTurning = false; // a rolling that ends meanwhile does not choose the slide
 };

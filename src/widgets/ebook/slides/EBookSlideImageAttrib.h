@@ -26,7 +26,7 @@ public:
     int nButtonHeight = 0;
     int nTitleHeight = 0;
     int nTitleVertAlign = 0;
-    QByteArray rtfSlideTitleData = ""; // an empty one keeps its room, a null one does not
+    QByteArray rtfSlideTitleData = ""; // an empty title keeps its room, a null one does not
     int n_SlideAlign = 0;              // not used
     bool bSlideAutoPlay = false;
     double dSlidePlayCycle = 0; // seconds

@@ -12,12 +12,12 @@ public:
     void fade(int from, int to);
     void lineUp(); // side by side again after a fade, with the same slide in view
     void show(int index, bool animated);
-    int page() const;                       // the one in view, or most of it
-    std::optional<int> restingPage() const; // nothing while it moves
+    int page() const;                       // the slide in view, or the one that shows most
+    std::optional<int> restingPage() const; // nothing while the strip moves
 
 private:
     void put(plat::View &slide, int page, double alpha) const;
 
     QList<plat::View *> m_slides; // belong to this view
-    std::optional<int> m_nOnTop;  // while they lie on top of each other
+    std::optional<int> m_nOnTop;  // the upper slide, while they lie on top of each other
 };

@@ -141,7 +141,7 @@ void EBookText::drawItem()
     const auto *attrib = getAttrib<EBookTextAttrib>();
     if (!control() || !attrib)
         return;
-    if (m_atomView) // that one is hidden or shown, by a course too, which leaves the record alone
+    if (m_atomView) // m_atomView alone is hidden or shown; a course does so without the record
         control()->setHidden(false);
     const bool isFilled = m_pTextView && attrib->getBrushFill();
     const ObjectBrush *brush = isFilled ? attrib->getBrush(attrib->getBrushKey()) : nullptr;
@@ -247,7 +247,7 @@ void EBookText::buildText(plat::View &box, const EBookTextAttrib &attrib)
     setStage({this, m_pTextView, rtfRect, attrib.nVerticalAlign}, labels);
 }
 
-// In the place of the text.
+// The words that are read along take the place of the text view.
 void EBookText::addReadAlong(plat::View &box, const QRectF &frame, const EBookTextAttrib &attrib)
 {
     m_pTextView->setHidden(true);
@@ -304,11 +304,11 @@ void EBookText::startVoice(CAtom *courseButton)
 void EBookText::actionSingleTap()
 {
     stopSounds();
-    const bool isHidden = m_atomView && m_atomView->isHidden(); // a popup of the course, by this tap
+    const bool isHidden = m_atomView && m_atomView->isHidden(); // the tap may have closed a popup of the course
     if (isSounds() && !isHidden)
         playSounds();
     raiseEvent(WidgetEvent::Click);
-    if (const auto edit = m_editInMultiMedia) // a copy: the field may set it anew
+    if (const auto edit = m_editInMultiMedia) // a copy, since the field may set another call-back
         edit(plainText());
 }
 

@@ -50,10 +50,10 @@ private:
 
     static const ScriptMember<EBookText> s_members[];
     static const ScriptAction<EBookText> s_actions[];
-    QPointer<RichTextView> m_pTextView; // these two belong to its control
+    QPointer<RichTextView> m_pTextView; // text view and read-along belong to the control
     QPointer<ReadAlong> m_pReadAlong;
-    std::optional<QSizeF> m_builtFor;       // the size of its rectangle; nothing: the next drawing builds
-    std::optional<double> m_dBoundHeight;   // the one that the bound widgets have followed
-    std::optional<QString> m_strScriptText; // in place of the record's
+    std::optional<QSizeF> m_builtFor;       // the size of the widget's rectangle; nothing: the next drawing builds
+    std::optional<double> m_dBoundHeight;   // the height that the bound widgets have followed
+    std::optional<QString> m_strScriptText; // in place of the record's text
     std::function<void(const QString &)> m_editInMultiMedia;
 };

@@ -16,7 +16,7 @@ public:
     const CObArray *oaBoundsStatus() const override { return &m_oaBoundsStatus; }
 
     const QByteArray &rtfData() const { return m_rtfData; } // null: there is no text
-    void setRtfData(const QByteArray &data);                // and converts it
+    void setRtfData(const QByteArray &data);                // sets the text, and converts it
     const RichText &rtfString() const { return m_rtfString; }
     QString ttsString() const { return m_rtfString.string(); }
 

@@ -58,7 +58,7 @@ void ReadAlong::textMasking()
         const qsizetype index = spoken[word];
         const bool isLast = word == spoken.size() - 1;
         wipe(index, m_words[word], offset, [this, index, isLast] { fadeOut(index, isLast); });
-        if (isLast && index + 1 < m_segments.size()) // a word that was broken has left one over
+        if (isLast && index + 1 < m_segments.size()) // a last word that was broken has one more segment
             wipe(index + 1, m_words[word], offset, {});
     }
 }

@@ -25,10 +25,10 @@ private:
     struct Segment
     {
         QList<int> places;
-        plat::Label *label; // one of its views
+        plat::Label *label; // belongs to the view
     };
 
-    double placeWords(int fontSize); // answers their height
+    double placeWords(int fontSize); // answers the height of the lines
     void wipe(qsizetype index, const MaskingWord &word, double offset, std::function<void()> onEnd);
     void fadeOut(qsizetype index, bool isLast);
 
@@ -36,6 +36,6 @@ private:
     QList<MaskingWord> m_words;
     QColor m_maskingColor;
     QList<Segment> m_segments;
-    QPointer<plat::View> m_pOverlay; // while it is read
+    QPointer<plat::View> m_pOverlay; // while the text is read
     bool m_bPaused = false;
 };

@@ -28,7 +28,7 @@ QByteArray checkFontHasBold(const QByteArray &rtf)
         return rtf;
     const QString substitute = "Helvetica";
     QString text = QString::fromUtf8(rtf);
-    const qsizetype longest = text.size() * substitute.size(); // names that are pieces of it multiply each other
+    const qsizetype longest = text.size() * substitute.size(); // font names inside the substitute would multiply
     for (int number = 0, missing = 0; missing < 2 && number < mostFonts && text.size() <= longest; ++number) {
         const qsizetype entry = text.indexOf("{\\f" + QString::number(number));
         missing = entry < 0 ? missing + 1 : 0;

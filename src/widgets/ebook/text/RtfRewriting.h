@@ -9,6 +9,6 @@ namespace RtfRewriting {
 QByteArray checkFontHasBold(const QByteArray &rtf);
 // The numbers behind the keyword become 20 times the line height; with -1 a third more than they were.
 QByteArray remakeRTFData(const QByteArray &rtf, const QString &keyword, int lineHeight);
-float getLineHeightFromXAMLData(const QByteArray &xaml); // -1: it names none
+float getLineHeightFromXAMLData(const QByteArray &xaml); // -1: the text names none
 
 } // namespace RtfRewriting

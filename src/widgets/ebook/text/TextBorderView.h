@@ -11,7 +11,7 @@ class ObjectPen;
 class TextBorderView : public plat::View
 {
 public:
-    explicit TextBorderView(const ObjectPen *pen); // none, or one below a point: it draws nothing
+    explicit TextBorderView(const ObjectPen *pen); // draws nothing without a pen, or with one below a point
 
     QMarginsF textInsets() const;
     void paint(QPainter &painter) override;

@@ -22,7 +22,7 @@ bool isPunctuation(const Letter &letter)
 struct Tracking
 {
     int word = 0;
-    int matched = 0; // letters of that word
+    int matched = 0; // how many letters of the word have matched
     bool isMatch = false;
     bool endsWord = false;
 };
@@ -96,7 +96,7 @@ LetterLine LineBreaker::nextLine()
     return m_line;
 }
 
-// These three answer where the next line starts. A line that has letters keeps at least one.
+// The functions that break a line answer where the next one starts. A line that has letters keeps at least one.
 int LineBreaker::breakAt(int place, double wholeWidth)
 {
     const Letter &letter = m_letters[place];
@@ -139,7 +139,7 @@ int LineBreaker::breakInsideWord(int place, double wholeWidth)
         m_line.width -= letter.size.width();
         return isBlank ? place + 1 : place;
     }
-    const int first = place - tracking.matched; // with a matching letter: the one before the word
+    const int first = place - tracking.matched; // with a matching letter: the place before the word
     m_line.letters.resize(m_line.letters.size() - tracking.matched);
     m_line.width -= widthOf(first + 1, place) + letter.size.width();
     const bool keepsBlank = !isBlank && isLeftOver(wholeWidth, place) && wholeWidth >= m_dWidth;

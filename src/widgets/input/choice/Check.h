@@ -13,7 +13,7 @@ public:
     bool hitTestEnded(const plat::Fingers &touches) override;
 
     bool isCheckedStatus() const override;
-    void setCheckedStatusToChecked() { refreshControl(); } // shows the state of its row, or of its value
+    void setCheckedStatusToChecked() { refreshControl(); } // shows the state of the row, or of the value
 
 protected:
     QString serialSearchValue() const override;
@@ -24,5 +24,5 @@ private:
     void setStatus(bool checked); // of a box without values
     void takeDefault();
 
-    bool m_bIsChecked = false; // of one without values that stands in no list
+    bool m_bIsChecked = false; // the state of a box without values that stands in no list
 };

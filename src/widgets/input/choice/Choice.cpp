@@ -24,7 +24,7 @@ void Choice::setRunmode()
 void Choice::initControl()
 {
     if (auto *button = makeControl<plat::Button>())
-        button->takesTouches = false; // it only shows: a list row hears of touches too
+        button->takesTouches = false; // the button only shows: a list row hears of touches too
 }
 
 void Choice::drawItem()
@@ -88,7 +88,7 @@ ScriptResult Choice::set_Checked(int, const CVarArrayX &, const VariantX &value)
         setByScript(true);
     else if (wanted == 0 || wanted == Unchecked)
         setByScript(false);
-    else if (wanted == -1) // the other way round
+    else if (wanted == -1) // turns the state round
         setByScript(!wasChecked);
     if (isCheckedStatus() != wasChecked)
         serialSearch();

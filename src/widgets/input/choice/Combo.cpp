@@ -52,7 +52,7 @@ const ComboAttrib::Rows &Combo::rows() const
         return none;
     const QString statement = statementOfRow();
     if (!attrib->rows(statement) && !loadRows(statement))
-        attrib->setRows({}, statement); // or each time it is drawn the server would be asked again
+        attrib->setRows({}, statement); // or the server would be asked again at each drawing
     return *attrib->rows(statement);
 }
 
@@ -99,12 +99,12 @@ QString Combo::displayValue() const
     const QString value = getContentString(false);
     const auto *attrib = getAttrib<ComboAttrib>();
     if (value.isEmpty() && isScrollBinded() && attrib && attrib->hasQuery())
-        return ""; // or each empty row would ask the server
+        return ""; // or the server would be asked for each empty row
     const QStringList *row = rowOf(value);
     return row ? row->at(1) : value;
 }
 
-// The query may depend on values that have changed since.
+// Drops rows that lack the value: their query may depend on values that have changed since.
 void Combo::findText()
 {
     auto *attrib = getAttrib<ComboAttrib>();
@@ -113,7 +113,7 @@ void Combo::findText()
         attrib->dropRows();
 }
 
-// The column has values alone. Their texts stay.
+// The column has values alone. The texts of the rows stay.
 void Combo::setBufferData(const VxDataTable &table, int colIndex)
 {
     auto *attrib = getAttrib<ComboAttrib>();

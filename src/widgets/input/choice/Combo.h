@@ -34,7 +34,7 @@ protected:
 
 private:
     const ComboAttrib::Rows &rows() const;
-    QString statementOfRow() const;                // in a list, whose rows may each have their own choice
+    QString statementOfRow() const;                // "" outside lists; in a list each row may have a choice of its own
     bool loadRows(const QString &statement) const; // false: the query failed, and the rows are as before
     const QStringList *rowOf(const QString &value) const;
     void findText();
@@ -42,6 +42,6 @@ private:
     void selectedSimplePopupRow(int row) override;
 
     QPointer<SimplePopupView> m_pList; // belongs to the form's screen
-    ComboAttrib::Rows m_offered;       // its rows
-    bool m_bIsFilling = false;         // services have given it items since it was drawn
+    ComboAttrib::Rows m_offered;       // the rows of the open list
+    bool m_bIsFilling = false;         // services have given items since the last drawing
 };

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int MostItems = 100000; // that a service may ask for
+constexpr int MostItems = 100000; // the most that a service may ask for
 
 } // namespace
 

@@ -242,7 +242,7 @@ void Date::picked(int answer)
 {
     const QDateTime moment = m_pPicker->moment();
     resignAtom(nullptr);
-    const bool isKept = moment == m_start && isMoment(digitsIn(getContentString(false))); // its seconds too
+    const bool isKept = moment == m_start && isMoment(digitsIn(getContentString(false))); // keeps the seconds, too
     if (answer == DatePickerView::Delete)
         changeByUser("");
     else if (answer != DatePickerView::Cancel && !isKept)

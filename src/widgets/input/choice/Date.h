@@ -30,7 +30,7 @@ public:
     QString digitsIn(const QString &value) const override;
 
 protected:
-    QString shownText() const override; // for a script, which may write it back
+    QString shownText() const override; // the text for a script, which may write it back
 
 private:
     QString handOut(const QString &digits) const;
@@ -44,6 +44,6 @@ private:
     void picked(int answer);
 
     QPointer<DatePickerView> m_pPicker;          // belongs to the form's screen
-    QDateTime m_start;                           // where its wheels stood at first
+    QDateTime m_start;                           // where the wheels of the dialog stood at first
     mutable QHash<QString, QString> m_handedOut; // display texts, and the digits that they were made from
 };

@@ -127,7 +127,7 @@ void Radio::setIsCheckedStatus(bool checked)
     refresh();
 }
 
-// A choice is taken back by another one only.
+// Only another choice takes a choice back.
 void Radio::setByScript(bool checked)
 {
     if (checked)

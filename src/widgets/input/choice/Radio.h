@@ -25,7 +25,7 @@ public:
     void setGroupName(const QString &name) override { m_strGroupName = name; }
     const QList<CAtom *> &getGroupList() const override;
     void setGroupList(const QList<CAtom *> &radios) override;
-    void addGroupList(const QList<CAtom *> &radios); // they join this one's group, when it has one
+    void addGroupList(const QList<CAtom *> &radios); // the radio buttons join this one's group, if there is one
 
 protected:
     QString serialSearchValue() const override;
@@ -33,13 +33,13 @@ protected:
     void setByScript(bool checked) override;
 
 private:
-    Radio *head() const; // itself outside groups
+    Radio *head() const; // outside groups the button itself
     QString getDispType() const;
     void takeDefault();
     void refreshGroup();
 
     QString m_strGroupName = "";
     std::vector<WeakPointer<CAtom>> m_oaGroup;
-    mutable QList<CAtom *> m_groupList; // those of them that are left
+    mutable QList<CAtom *> m_groupList; // the members of m_oaGroup that are left
     bool m_bIsChecked = false;
 };

@@ -9,9 +9,9 @@ class RadioAttrib : public InputScndAttrib
 public:
     void serialize(CArchiveX &archive) override;
     void copyStruct(const Attrib *source) override;
-    const QString &getDispType() const { return m_strDispType; }    // the value that it stands for
+    const QString &getDispType() const { return m_strDispType; }    // the value that the button stands for
     bool isGroup() const { return m_bIsGroup; }                     // the first of a group
-    bool isNotDefaultValue() const { return m_bIsNotDefaultValue; } // such a first one starts without a mark
+    bool isNotDefaultValue() const { return m_bIsNotDefaultValue; } // the first button of a group starts without a mark
 
 private:
     QString m_strDispType = "";

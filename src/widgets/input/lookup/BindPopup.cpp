@@ -42,7 +42,7 @@ QImage BindPopup::searchSign(double size, const QColor &colour)
 void BindPopup::initControl()
 {
     if (auto *button = makeControl<plat::Button>())
-        button->takesTouches = false; // taps come to the widget
+        button->takesTouches = false; // taps go to the widget
 }
 
 void BindPopup::drawItem()
@@ -78,7 +78,7 @@ bool BindPopup::hitTestEnded(const plat::Fingers &touches)
     return true;
 }
 
-// Inputs open it too, also when the button itself is hidden.
+// Inputs open the dialog too, also when the button itself is hidden.
 void BindPopup::openPopup()
 {
     if (m_pDialog || !takesInput())
@@ -114,7 +114,7 @@ void BindPopup::popupDataShouldReturn(const QString &row)
     if (!m_objDoc)
         return;
     const RowScroll *list = m_nRowId == 0 ? nullptr : boundList();
-    const int place = list ? list->rowOfId(m_nRowId) : rowIndex(); // it may have moved meanwhile
+    const int place = list ? list->rowOfId(m_nRowId) : rowIndex(); // the row may have moved meanwhile
     if (list && place < 0)
         return;
     m_objDoc->PMVariable().setAt(QStringLiteral("선택값"), row);                   // "chosen value"
@@ -153,13 +153,13 @@ std::vector<std::shared_ptr<CAtom>> BindPopup::boundWidgets(int row) const
 
 void BindPopup::fillBoundWidgets(const QStringList &fields, int row)
 {
-    const std::vector<std::shared_ptr<CAtom>> bound = boundWidgets(row); // events may remove them
-    QMap<int, Touch *> keys; // of each record the last one that has changed, by table
+    const std::vector<std::shared_ptr<CAtom>> bound = boundWidgets(row); // events may remove these widgets
+    QMap<int, Touch *> keys; // by table: the last changed load field of each record
     for (size_t i = 0; i < bound.size() && i < size_t(fields.size()); ++i) {
         CAtom &atom = *bound[i];
         if (!atom.getDocument())
             continue;
-        atom.setRowIndex(row); // a list may have used it for another row since
+        atom.setRowIndex(row); // a list may have used the widget for another row since
         const QString before = atom.getContentString(false);
         atom.setContentString(fields[qsizetype(i)], true);
         if (auto *key = dynamic_cast<Touch *>(&atom);
@@ -171,7 +171,7 @@ void BindPopup::fillBoundWidgets(const QStringList &fields, int row)
             land->serialSearch();
     }
     for (Touch *key : std::as_const(keys)) {
-        if (key->getDocument()) // else a save would write the values of another record under this key
+        if (key->getDocument()) // without the load a save would write the values of another record under this key
             key->onLoadAllField();
     }
 }
@@ -205,7 +205,7 @@ bool BindPopup::loadEnding()
             }
         }
     }
-    // Without such a row they are emptied: what they show belongs to the record before.
+    // Without such a row the widgets are emptied: what they show belongs to the record before.
     for (size_t i = 1; i < bound.size(); ++i) {
         const QString text = found.value(qsizetype(i), "");
         if (isOwn(bound[i]) && bound[i]->getContentString(false) != text)

@@ -27,8 +27,8 @@ public:
 
 private:
     bool takesInput() const;
-    RowScroll *boundList() const;                                    // nullptr: they stand in none
-    std::vector<std::shared_ptr<CAtom>> boundWidgets(int row) const; // in a list those of that row
+    RowScroll *boundList() const;                                    // nullptr: the bound widgets stand in no list
+    std::vector<std::shared_ptr<CAtom>> boundWidgets(int row) const; // in a list those of the given row
     const QList<QStringList> &rows();
     void popupDataShouldReturn(const QString &row) override;
     void popupDidClose() override;
@@ -41,6 +41,6 @@ private:
     static const ScriptAction<BindPopup> s_actions[];
 
     QPointer<PopupAtomView> m_pDialog;        // belongs to the form's screen
-    qint64 m_nRowId = 0;                      // of the list row that it was opened for; 0: of none
+    qint64 m_nRowId = 0;                      // of the list row that the dialog was opened for; 0: of none
     std::optional<QList<QStringList>> m_rows; // asked for once, or as the dialog last had them
 };

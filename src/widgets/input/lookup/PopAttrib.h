@@ -13,7 +13,7 @@ public:
     struct Field
     {
         QString label, table, field;
-        double width = 0; // 0: as wide as the others leave room for
+        double width = 0; // 0: as wide as the other columns leave room for
         bool isHidden = false;
     };
 
@@ -21,11 +21,11 @@ public:
     void copyStruct(const Attrib *source) override;
 
     int Kind() const { return m_nKind; }                          // 0 database, else the memory list
-    ListQuery query(const CAtom &atom) const;                     // of its own, else that of the widget
+    ListQuery query(const CAtom &atom) const;                     // the popup's own query, or else that of the widget
     const QString &levelWidth() const { return m_strLevelWidth; } // "2,2,2"; "": the rows are no tree
     const QString &levelChar() const { return m_strLevelChar; }
-    const CObArray &fieldInfo() const { return m_oaFieldInfo; } // for each field its texts
-    QList<Field> fields() const;                                // the same
+    const CObArray &fieldInfo() const { return m_oaFieldInfo; } // the texts of each field
+    QList<Field> fields() const;                                // the same as fieldInfo(), decoded
     QList<QStringList> memoryRows() const;
 
 private:

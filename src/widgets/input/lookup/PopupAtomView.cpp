@@ -24,7 +24,7 @@ constexpr double FieldTop = 64, FieldHeight = 32;
 constexpr double HeaderHeight = 24;
 constexpr double CellEdge = 8;      // around the text of a column
 constexpr double Indent = 14;       // of each level of a tree
-constexpr double MarkWidth = 30;    // folds a row with others below it
+constexpr double MarkWidth = 30;    // the mark folds a row with others below it
 constexpr double UsualWidth = 90;   // of a column without width among others that have one
 constexpr double SearchPause = 0.4; // seconds after the last letter
 constexpr double ChoicePause = 0.1;
@@ -69,12 +69,12 @@ public:
         }
     }
 
-    plat::Button *mark; // both belong to this cell
+    plat::Button *mark; // mark and texts belong to this cell
     QList<plat::Label *> texts;
 
 private:
     QList<QRectF> m_places;
-    int m_nLevel = -1; // no tree
+    int m_nLevel = -1; // -1: the row stands in no tree
 };
 
 PopupAtomView::PopupAtomView(const QRectF &frame, int interfaceOrientation)
@@ -171,7 +171,7 @@ void PopupAtomView::setRows(const QList<QStringList> &rows, bool isTree)
     m_pTable->reload();
 }
 
-// A row stands below the one whose key it goes on by one level, or at the top when there is none.
+// A row stands below the one whose key is its own without the last level, or at the top when there is none.
 void PopupAtomView::makeTree(const QList<QStringList> &rows)
 {
     TreeParam param;
@@ -193,7 +193,7 @@ void PopupAtomView::makeTree(const QList<QStringList> &rows)
 
 // Columns
 
-// As wide as the designer wanted them. They fill the dialog, and are moved sideways when they have no room in it.
+// Columns are as wide as designed. They fill the dialog, and are moved sideways when they have no room in it.
 void PopupAtomView::placeColumns()
 {
     int count = int(m_fields.size());
@@ -261,7 +261,7 @@ void PopupAtomView::search()
         setRows(ListQuery::rowsOf(*table), false);
 }
 
-// That one of the columns holds the text. "": they have no fields of the database.
+// The condition that one of the columns holds the text. "": the columns have no fields of the database.
 QString PopupAtomView::condition(const QString &text, const ListQuery &query) const
 {
     QStringList conditions;

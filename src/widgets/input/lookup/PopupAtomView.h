@@ -24,7 +24,7 @@ class PopupAtomViewDelegate
 {
 public:
     virtual ~PopupAtomViewDelegate() = default;
-    virtual void popupDataShouldReturn(const QString &row) = 0; // its fields, also hidden ones, joined by "$"
+    virtual void popupDataShouldReturn(const QString &row) = 0; // the row's fields, also hidden ones, joined by "$"
     virtual void popupDidClose() {}                             // without a choice
 };
 
@@ -44,7 +44,7 @@ public:
 
     void setDelegate(PopupAtomViewDelegate *delegate) { m_pDelegate = delegate; }
     void setPopAttrib(const std::shared_ptr<PopAttrib> &attrib);
-    bool loadDataDB(const CAtom &atom); // false: no table came back. A single row is chosen by itself
+    bool loadDataDB(const CAtom &atom); // false: no table came back. A single row is chosen without the dialog
     bool loadDataMemory();              // false: there is nothing to show
 
     const QList<QStringList> &allRows() const { return m_allRows; } // as loaded, whatever the user searches for
@@ -79,9 +79,9 @@ private:
 
     PopupAtomViewDelegate *m_pDelegate = nullptr;
     std::shared_ptr<PopAttrib> m_pAttrib;
-    std::weak_ptr<const CAtom> m_pAtom; // whose form has the query; none: the rows come from the record
+    std::weak_ptr<const CAtom> m_pAtom; // the widget whose form has the query; none: the rows come from the record
     QList<PopAttrib::Field> m_fields;
-    QList<Column> m_columns; // those that show
+    QList<Column> m_columns; // only the columns that show
     QList<QStringList> m_allRows;
     QString m_strSearched = "";
     std::unique_ptr<TreeNode> m_rootNode = std::make_unique<TreeNode>();

@@ -22,14 +22,14 @@ void TreeNode::removeAllChildNodes()
     if (!hasChildNodes())
         return;
     std::vector<TreeNode *> nodes = withDescendants();
-    for (; !nodes.empty(); nodes.pop_back()) // from below, so that each goes without children
+    for (; !nodes.empty(); nodes.pop_back()) // from below, so that each node goes without children
         nodes.back()->m_arChildNodes.clear();
 }
 
 std::vector<TreeNode *> TreeNode::getOpenedChildNodesList() const
 {
     std::vector<TreeNode *> shown;
-    std::vector<TreeNode *> waiting; // the next one stands last
+    std::vector<TreeNode *> waiting; // the next node stands last
     for (const TreeNode *node = this;;) {
         if (node->m_bOpenedStatus) {
             for (auto child = node->m_arChildNodes.rbegin(); child != node->m_arChildNodes.rend(); ++child)

@@ -19,19 +19,19 @@ public:
     void removeAllChildNodes();
     bool hasChildNodes() const { return !m_arChildNodes.empty(); }
     const std::vector<std::unique_ptr<TreeNode>> &getChildNodes() const { return m_arChildNodes; }
-    // All that show below it: its children if it is open, and what is open among them.
+    // All nodes that show below this one: the children of an open node, and what is open among them.
     std::vector<TreeNode *> getOpenedChildNodesList() const;
-    std::vector<TreeNode *> withDescendants(); // itself first, and each node before its children
-    void closeNode();                          // and all below it
+    std::vector<TreeNode *> withDescendants(); // the node itself first, and each node before its children
+    void closeNode();                          // closes all nodes below, too
 
     TreeNode *parent() const { return m_objParent; }
     const QStringList &dataRow() const { return m_dataRow; }
     int level() const { return m_nLevel; } // the root has 0
     bool isOpenedStatus() const { return m_bOpenedStatus; }
     void setOpenedStatus(bool isOpen) { m_bOpenedStatus = isOpen; }
-    bool isDoneDBIO() const { return m_bDoneDBIO; } // its children are loaded
+    bool isDoneDBIO() const { return m_bDoneDBIO; } // the children are loaded
     void setDoneDBIO(bool isDone) { m_bDoneDBIO = isDone; }
-    bool isFoundEmpty() const { return m_bFoundEmpty; } // it had no children when somebody tried to open it
+    bool isFoundEmpty() const { return m_bFoundEmpty; } // there were no children when somebody tried to open the node
     void setFoundEmpty(bool isEmpty) { m_bFoundEmpty = isEmpty; }
     const QString &uniqueNumber() const { return m_uniqueNumber; } // of a node that a script has added
     void setUniqueNumber(const QString &number) { m_uniqueNumber = number; }

@@ -26,7 +26,7 @@ namespace {
 
 constexpr double Across = 8, Down = 4; // points between the text and the border
 
-// What the number keys can type of a text. A whole number takes the point too, or 7.9 would become 79.
+// The letters of a text that number keys can type. A whole number takes the point too, or 7.9 would become 79.
 QString numberLetters(const QString &text)
 {
     QString letters;
@@ -62,7 +62,7 @@ void Input::setContentString(const QString &text, bool changeFlag)
     Entry::setContentString(takesPrefixOff() ? withoutPrefix(value) : value, changeFlag);
     const bool isChanged = getContentString(false) != before;
     if (isChanged)
-        endMissing(); // also when a popup or a script fills it in
+        endMissing(); // also when a popup or a script gives the value
     showValue();
     if (changeFlag && isChanged)
         valueChanged();
@@ -79,15 +79,15 @@ bool Input::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
 bool Input::loadEnding()
 {
     const auto *attrib = getAttrib<InputAttrib>();
-    const bool isNew = !isScrollBinded() && getInsertMode() == int(SqlKind::Insert); // it has what the user has typed
+    const bool isNew = !isScrollBinded() && getInsertMode() == int(SqlKind::Insert); // a new record has the typed text
     if (attrib && attrib->getType() == InputScndAttrib::Text && !isNew) {
         const QString text = loadTextData();
         if (!text.isNull()) {
-            Entry::setContentString(withoutPrefix(text), false); // which is saved with it
+            Entry::setContentString(withoutPrefix(text), false); // the field is saved with this text
             getDBMaster()->setLoaded(text, getFieldIndex());
         }
     }
-    endMissing(); // it was about the record before
+    endMissing(); // the mark was for the record before
     showValue();
     return true;
 }
@@ -120,7 +120,7 @@ QString Input::withoutPrefix(const QString &text) const
 QString Input::shownText() const
 {
     const auto *attrib = getAttrib<InputAttrib>();
-    // A row keeps a number as its table has it. A field outside rows gives it the decimals when it takes it.
+    // A row keeps a number as its table has it. A field outside rows sets the decimals when it takes the number.
     QString value = isScrollBinded() ? withPeriod(getContentString(false)) : getContentString(false);
     if (attrib && (attrib->isCharType() || !attrib->hasPeriod()) && !getOperate().isEmpty())
         value = Calculate::withoutZeros(value, attrib->getFieldLen());
@@ -133,7 +133,7 @@ QString Input::withPeriod(const QString &text) const
     const auto *attrib = getAttrib<InputAttrib>();
     if (!attrib || !attrib->isNumber())
         return text;
-    QString number = StringLib::removeComma(text); // scripts may set what they show elsewhere
+    QString number = StringLib::removeComma(text); // scripts may set a text that another input shows
     if (attrib->getType() != InputScndAttrib::Int)
         return attrib->reCalcProcessPeriod(number);
     static const QRegularExpression noFraction(R"(\A-?\d+\K\.0+\z)");
@@ -144,7 +144,7 @@ QString Input::withPeriod(const QString &text) const
 
 void Input::initControl()
 {
-    if (VxInputControl *shown = VxTextView()) { // the user types on where it stands now
+    if (VxInputControl *shown = VxTextView()) { // the user goes on typing in the box, at its new place
         shown->setFrame(getRectangle().getRect().normalized());
         refresh();
         return;
@@ -180,7 +180,7 @@ void Input::drawItem()
     box->setEditable(isEditable);
     box->showMenu(isEditable);
     box->setPadding({Across, Down, Across + box->roomForMenu(), Down});
-    if (!isEditing()) // else it would undo what is being typed
+    if (!isEditing()) // while the user types, the value would undo that
         showValue();
 }
 
@@ -206,7 +206,7 @@ void Input::fitHeight()
     VxInputControl *box = VxTextView();
     if (!attrib || !attrib->isAutoSize() || !box || isEditing())
         return;
-    box->layout(); // its text may be new
+    box->layout(); // the text may be new
     const int designed = getOriginalRectangle().Height();
     const int height = attrib->isMultiline() ? qMax(designed, int(std::ceil(box->content().height()))) : designed;
     if (isScrollBinded()) {
@@ -215,7 +215,7 @@ void Input::fitHeight()
     }
     const int diff = height - designed - m_nGrowth;
     m_nGrowth = height - designed;
-    // Other widgets may have made it higher too, and a change of its place gives it the designed height back.
+    // Other widgets may have made this one higher too, and a change of place gives it the designed height back.
     VxRectangle rect = m_rc;
     rect.setHeight(qMax(m_rc.Height() + diff, height));
     rect.calcBottomRight();
@@ -231,7 +231,7 @@ void Input::fitHeight()
     growRoom(*this, diff);
 }
 
-// The list gives its row the room, and moves the widgets that are bound to this one: it knows how far they have moved.
+// The list makes room in its row and moves the widgets bound to this one: it knows how far they have moved.
 void Input::fitInRow(int height)
 {
     const auto *attrib = getAttrib<InputAttrib>();
@@ -280,7 +280,7 @@ bool Input::resignAtom(CAtom *nextAtom)
 {
     if (m_pMenu)
         m_pMenu->remove();
-    if (isA(nextAtom, AtomKind::LumoMessenger)) { // it writes with the same keyboard
+    if (isA(nextAtom, AtomKind::LumoMessenger)) { // the chat writes with the same keyboard
         if (m_objDoc)
             m_objDoc->hideToolbar();
     } else if (VxInputControl *box = VxTextView()) {
@@ -297,8 +297,8 @@ void Input::beginEdit()
     raiseEvent(WidgetEvent::FocusGained);
 }
 
-// A number has number keys, a text of the database its length, and in a row every value has. Of a longer text, such as a
-// pasted one, what fits is taken.
+// A number is limited to number keys, a text of the database to its length, and so is every value in a row. Of a text
+// that is too long, such as a pasted one, what fits is taken.
 bool Input::mayChange(int from, int length, const QString &text)
 {
     const auto *attrib = getAttrib<InputAttrib>();
@@ -342,7 +342,7 @@ void Input::endEdit()
         setContentString(enteredText(text), true);
         nextMovement();
         if (!m_missingRow)
-            m_missingRow = wrongRow; // a new value ends the mark, but this one has earned it
+            m_missingRow = wrongRow; // a new value ends the mark, but this value has earned it
     }
     showValue();
     refresh();

@@ -27,11 +27,11 @@ public:
     KeyboardField *asKeyboardField() override { return this; }
     void keyboardButton(Button button) override;
     void setKeyboardToolbar(std::unique_ptr<plat::Toolbar> toolbar) override;
-    void setRequiredInputBorderColor() override; // until the next edit
+    void setRequiredInputBorderColor() override; // the border shows until the next edit
     void executeLink() override;
 
-    static QString withoutThousands(const QString &number);                  // as typed: "1,234"
-    VxInputControl *VxTextView() const { return control<VxInputControl>(); } // its setText() leaves the value alone
+    static QString withoutThousands(const QString &number);                  // for a typed number, such as "1,234"
+    VxInputControl *VxTextView() const { return control<VxInputControl>(); } // setText() there leaves the value alone
 
 protected:
     QString shownText() const override;
@@ -40,12 +40,12 @@ protected:
 private:
     QString getPrefix() const;
     bool takesPrefixOff() const;
-    QString enteredText(const QString &text) const; // as setContentString() takes it
+    QString enteredText(const QString &text) const; // the user's text in the form that setContentString() takes
     QString withoutPrefix(const QString &text) const;
     QString withPeriod(const QString &text) const;
     bool isEditing() const;
     void showValue();
-    void fitHeight(); // to the text, when the record wants it
+    void fitHeight(); // makes the widget as high as its text, when the record wants that
     void fitInRow(int height);
 
     void beginEdit();
@@ -56,7 +56,7 @@ private:
     void selectedSimplePopupRow(int row) override;
 
     QString m_strBeforeEdit;
-    std::optional<int> m_missingRow;   // shows there that it needs another value; in a list it serves other rows too
-    int m_nGrowth = 0;                 // by how much it is higher than designed, as its neighbours know
+    std::optional<int> m_missingRow;   // the row that needs another value; a list uses the widget for other rows too
+    int m_nGrowth = 0;                 // how much higher than designed, as the neighbours know
     QPointer<SimplePopupView> m_pMenu; // belongs to the form's screen
 };

@@ -53,7 +53,7 @@ QString distanceText(double metres)
     return plat::Bundle::text("Input_distance").arg(distance);
 }
 
-// Asks once where the device is. Others who listen to its location go on doing so.
+// Asks once where the device is. Others who listen to the location go on doing so.
 void askPlace(const std::function<void(const LocationLib::Fix *)> &answer)
 {
     auto &places = plat::service<plat::Location>();
@@ -88,7 +88,7 @@ void showDistance(Input &input, const QString &address)
 {
     const LocationLib::Fix goal = LocationLib::getLocationOfAddress(address);
     if (goal.latitude == 0 && goal.longitude == 0) {
-        if (!plat::shownAlert()) // else the search has said so
+        if (!plat::shownAlert()) // the search may have shown an alert already
             tell(plat::Bundle::text("Input_no address"));
         return;
     }

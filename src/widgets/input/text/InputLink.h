@@ -8,6 +8,6 @@ class Input;
 namespace InputLink {
 
 void run(Input &input, KeyboardField::Button action);
-void executeLink(Input &input); // the action that its record names, or a choice of actions
+void executeLink(Input &input); // runs the action that the input's record names, or offers a choice of actions
 
 } // namespace InputLink

@@ -42,7 +42,7 @@ bool InputSpinner::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
 
 void InputSpinner::initControl()
 {
-    if (plat::View *shown = control()) { // the user types on, or holds a button, where it stands now
+    if (plat::View *shown = control()) { // the user goes on typing or holding a button, at the new place
         shown->setFrame(getRectangle().getRect().normalized());
         refresh();
         return;
@@ -57,7 +57,7 @@ void InputSpinner::initControl()
     number.onBegin = [this] { refresh(); };
     number.onEnd = [this] { endEdit(); };
     number.mayChange = [](int, int, const QString &text) {
-        // Without its point 7.9 would pass for a whole number.
+        // Without the point 7.9 would pass for a whole number.
         return std::ranges::all_of(text, [](QChar key) { return key == u'-' || key == u'.' || key.isDigit(); });
     };
 }

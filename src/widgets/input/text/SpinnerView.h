@@ -21,7 +21,7 @@ public:
     void paint(QPainter &painter) override;
 
 private:
-    plat::Button *m_pMinus; // all three belong to this view
+    plat::Button *m_pMinus; // buttons and text box belong to this view
     plat::Button *m_pPlus;
     plat::TextBox *m_pNumber;
 };

@@ -8,8 +8,8 @@ class VxInputControl : public plat::TextBox
 public:
     explicit VxInputControl(bool manyLines) : TextBox({}, manyLines) {}
     void setMenu(std::function<void()> open);
-    void showMenu(bool on);     // the button
-    double roomForMenu() const; // at the right
+    void showMenu(bool on);     // shows or hides the button
+    double roomForMenu() const; // the button's room at the right
     static QImage menuSign();   // an arrow that points down: there is a list to choose from
 
     void layout() override;

@@ -330,7 +330,7 @@ void Browse::runBehindWaitView(std::function<void()> call)
     });
 }
 
-// Its query and its dialogs
+// The query and the dialogs
 
 DocQueryMgr *Browse::listQuery() const
 {

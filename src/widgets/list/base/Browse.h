@@ -21,7 +21,7 @@ class Browse : public See, public DataList
     STORED_CLASS(Browse, See)
 public:
     void serialize(CArchiveX &archive) override;
-    QString getColumnContentString(const QString &name, bool includePrefix) const override; // of its field or variable
+    QString getColumnContentString(const QString &name, bool includePrefix) const override; // by field or variable
     QStringList getColumnVars() const override;
     void checkColumnSum(const QString &inputVar, const QString &refVar) override;
     bool directExecute() override;
@@ -39,10 +39,10 @@ public:
     BrowseAtom *findBrowseAtomWithID(int index) const;    // nullptr: none
     BrowseAtom *findBrowseAtomWithName(const QString &browseVar) const;
     QList<int> getLoadFieldIndexList() const;
-    QStringList getHeaderLoadProperVar(bool loadFieldsOnly) const; // the field of each column; "" for those left out
+    QStringList getHeaderLoadProperVar(bool loadFieldsOnly) const; // the field of each column, or "" for one left out
     std::shared_ptr<VxDataTable> makeDataTable(bool loadFieldsOnly) const; // without rows
     static std::shared_ptr<VxDataTable> makeDataTableForColumn(const BrowseAtom &column);
-    // What the script of that widget reads of a column.
+    // What the script of the widget `atom` reads of a column.
     static ScriptResult getColumnProperty(const CAtom &atom, const BrowseAtom &column, int id, VariantX &value);
 
     // Rows, with the values of the database
@@ -50,7 +50,7 @@ public:
     void setDataTable(std::shared_ptr<VxDataTable> table);
     int dataRowCount() const { return m_dataTable ? m_dataTable->getRowCount() : 0; }
     QStringList getRowData(int row) const; // empty outside
-    virtual void clear();                  // the marks too
+    virtual void clear();                  // drops the marks too
     void setData(const QString &text, int rowIndex, int columnIndex);
     void setData(const QString &text, int rowIndex, const QString &itemName) override;
     virtual bool setRowData(int row, const std::optional<QStringList> &cells, bool isInsertMode);
@@ -91,9 +91,9 @@ public:
     void reloadTableView() override {}
     virtual void refreshHeaderColumn() {} // a label has changed
     virtual void resetSelectedRow(int /*row*/) {}
-    virtual void didSelectedRowByScript(int /*row*/) {} // as if it were tapped
+    virtual void didSelectedRowByScript(int /*row*/) {} // as if the row were tapped
     virtual void removeAllUIControl() { initControl(); }
-    // Shows the busy indicator, gives it the time to be drawn, and calls, unless the list has gone by then.
+    // Shows the busy indicator, gives it the time to be drawn, and runs `call`, unless the list has gone by then.
     void runBehindWaitView(std::function<void()> call);
 
     // Other widgets
@@ -111,12 +111,12 @@ public:
     // Charts
     bool checkChartCanMake() const override { return dataRowCount() > 0; }
     bool showChart();                                        // false: no chart shows this list
-    void showChartSoon();                                    // once for all that a script changes
-    std::shared_ptr<VxDataTable> makeChartDataTable() const; // null: it shows no rows
+    void showChartSoon();                                    // one chart for all that a script changes
+    std::shared_ptr<VxDataTable> makeChartDataTable() const; // null: the list shows no rows
     virtual QStringList makeChartBrowseVarOfColumnList() const;
     QStringList getArrayOfTextByDataType(const QStringList &row) const;
 
-    // Its query and its dialogs
+    // The query and the dialogs
     int listSqlIndex() const { return m_nSQLIndex; }
     DocQueryMgr *listQuery() const;     // nullptr: it has none
     DataSourceInfo *dataSource() const; // nullptr: the app has none for its columns
@@ -125,12 +125,12 @@ public:
 
 protected:
     QString parsingWhere(const QString &where, const QString &browseVar, int dbIndex) const override;
-    // A condition of makeWhereClause() with a value in each of its places, for a list with that data source.
+    // A condition of makeWhereClause() with a value in each of its places, for a list with the data source `dbIndex`.
     QString fillWhere(const QString &where, const QStringList &values, int dbIndex) const;
 
-    // The table for a change: with the list's columns when it had none. The sum rows follow by themselves.
+    // The table for a change: a new one gets the list's columns. The sum rows follow by themselves.
     VxDataTable &editTable();
-    void replaceRows(const QList<QStringList> &rows); // a new control, no marks
+    void replaceRows(const QList<QStringList> &rows); // makes a new control, and drops the marks
     // What scripts, services and imports give, as the table keeps it: numbers without the separators they are shown with.
     QStringList rowFor(QStringList cells) const;
 
@@ -156,10 +156,10 @@ protected:
 
     bool m_bCursorRemain = false;       // the server has more rows
     bool m_bPrepareSearch = false;      // a script has begun a search and not ended it
-    bool m_directExecuteSearch = false; // it has searched by itself
+    bool m_directExecuteSearch = false; // the list has searched by itself
 
 private:
-    QString cellFor(const QString &text, int column) const; // the same
+    QString cellFor(const QString &text, int column) const; // what rowFor() makes of one cell
     void convertFieldToLabel(VxDataTable &table) const;
     CAtom *searchCountAtom() const;
     CAtom *findLoadTarget(const QString &browseVar) const;

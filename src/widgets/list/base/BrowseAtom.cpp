@@ -82,7 +82,7 @@ void BrowseAtom::readFlags(CArchiveX &archive)
     m_bParent = bit(10);
     m_bChild = bit(11);
     m_bSameDataHide = bit(14);
-    m_nColumnKind = bit(16) ? 0 : bit(17) ? 1 : bit(18) ? 2 : 0; // from version 113 on a number of its own follows
+    m_nColumnKind = bit(16) ? 0 : bit(17) ? 1 : bit(18) ? 2 : 0; // from version 113 on the kind follows
     if (bit(20))
         m_strColumnName = archive.toStringX();
 }
@@ -104,6 +104,6 @@ BrowseAtom::CodeMap BrowseAtom::makeDisplayMapByUserType() const
 QString columnLiteral(const BrowseAtom &column, const QString &value, const DataSourceInfo *source)
 {
     if (column.dataType() == u"datetime" && source && source->getDbKind() == DataSourceInfo::MsSql)
-        return '\'' + sqlText(sqlDateTime(value, source), source) + '\''; // which takes a number for a count of days
+        return '\'' + sqlText(sqlDateTime(value, source), source) + '\''; // a bare number would count days
     return column.dataType() == u"char" ? '\'' + sqlText(value, source) + '\'' : sqlLiteral(value, source);
 }

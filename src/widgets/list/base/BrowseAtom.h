@@ -32,10 +32,10 @@ public:
     void setLabel(const QString &label) { m_strLabel = label; }
     int order() const { return m_nOrder; }
     const QString &strUserType() const { return m_strUserType; } // how a grid merges its header
-    const QString &browseVar() const { return m_strBrowseVar; }  // its name for scripts and other widgets
+    const QString &browseVar() const { return m_strBrowseVar; }  // the column's name for scripts and other widgets
     void setBrowseVar(const QString &name) { m_strBrowseVar = name; }
 
-    // Its database field
+    // The column's database field
     int DBIndex() const { return m_nDBIndex; }
     void setDBIndex(int index) { m_nDBIndex = index; }
     const QString &table() const { return m_strOrgTable; }
@@ -47,16 +47,16 @@ public:
     const QString &dataType() const { return m_strType; } // "char", "int", "float" ...
     void setDataType(const QString &type) { m_strType = type; }
     int fieldLength() const { return m_nLen; }
-    const QString &columnName() const { return m_strColumnName; } // under which a grid writes it back
-    bool isLoadField() const { return m_bLoadField; }             // its cell goes to the widget of the same name
+    const QString &columnName() const { return m_strColumnName; } // the name under which a grid writes the column back
+    bool isLoadField() const { return m_bLoadField; }             // the cell goes to the widget of the same name
     bool isSumCheck() const { return m_bSumCheck; }
     bool isParent() const { return m_bParent; } // the keys of a tree
     bool isChild() const { return m_bChild; }
 
-    // Its look
+    // The column's look
     const QString &display() const { return m_strOrgDisplay; }
     void setDisplay(const QString &display);
-    std::optional<QString> getValueByUserType(const QString &code) const; // its text in a "$USER:" display
+    std::optional<QString> getValueByUserType(const QString &code) const; // the code's text in a "$USER:" display
     int period() const { return m_nPeriod; }                              // decimals; 0: not rounded
     int alignType() const { return m_nAlignType; }                        // 0 left, 1 centre, 2 right
     void setAlignType(int type) { m_nAlignType = type; }

@@ -16,7 +16,7 @@ class BrowseAttrib : public LandAttrib
     STORED_CLASS(BrowseAttrib, LandAttrib)
 public:
     void serialize(CArchiveX &archive) override;
-    // Those of the last column; "" when any column has none.
+    // The names of the last column's table and field; "" when any column has none.
     QString getTableName(bool stored) const override;
     QString getFieldName(bool stored = false) const override;
 
@@ -32,7 +32,7 @@ public:
     bool isCheckBoxes() const { return m_bCheckBoxes; }
     void setCheckBoxes(bool shown) { m_bCheckBoxes = shown; }
     bool allLoad() const { return m_bAllLoad; }       // all rows at once, not in blocks
-    bool directExec() const { return m_bDirectExec; } // it searches when the form opens
+    bool directExec() const { return m_bDirectExec; } // the list searches when the form opens
     bool hideProgress() const { return m_bHideProgress; }
     void setHideProgress(bool hide) { m_bHideProgress = hide; }
     int itemHeight() const { return m_nItemHeight; } // percent by which a row is higher than its text
@@ -45,7 +45,7 @@ public:
     Color headerFontColor() const { return m_clrHeaderFont; }
 
 protected:
-    // Some records have these once more among their own fields.
+    // Some records have these values once more among their own fields.
     bool m_bGridLines = false;
     bool m_bDirectExec = false;
     int m_nItemHeight = 0;

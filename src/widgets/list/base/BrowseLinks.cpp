@@ -14,7 +14,7 @@
 
 void Browse::reDBIO(const QStringList &cells)
 {
-    // Every step may raise events, which may remove any of these widgets.
+    // Every step may raise events, which may remove any of the widgets.
     std::vector<WeakPointer<Touch>> keys;
     for (int i : getLoadFieldIndexList()) {
         CAtom *target = i < cells.size() ? findLoadTarget(findBrowseAtomWithID(i)->browseVar()) : nullptr;
@@ -140,7 +140,7 @@ CAtom *Browse::findLoadTarget(const QString &browseVar) const
 {
     const AtomMap *names = getProperVarMap(false);
     const AtomList *atoms = getAtomList();
-    if (browseVar.isEmpty() || !names || !atoms) // an empty name would be that of every input without a field
+    if (browseVar.isEmpty() || !names || !atoms) // an empty name would find every input without a field
         return nullptr;
     if (CAtom *named = names->lookup(browseVar))
         return named;

@@ -21,7 +21,7 @@ namespace {
 
 constexpr int BlockLength = 60;
 
-// What is no number comes before all that are.
+// Texts that are no numbers come before all numbers.
 double orderedNumber(const QString &text)
 {
     bool isNumber = false;
@@ -29,7 +29,7 @@ double orderedNumber(const QString &text)
     return isNumber && std::isfinite(number) ? number : -std::numeric_limits<double>::infinity();
 }
 
-// From the blank before FROM on, without grouping and order.
+// The statement from the blank before FROM on, without grouping and order.
 QString fromPart(const QString &sql, const DataSourceInfo *source)
 {
     const qsizetype from = findKeyword(sql, u"FROM", source);
@@ -73,7 +73,7 @@ QString BrowseQuery::statement(DocQueryMgr *query, const QString &where, const Q
     m_bHasStatement = false;
     if (!query || !database)
         return "";
-    // Behind the designer's own order the user's would change nothing.
+    // Behind the designer's own order, the order that the user wants would change nothing.
     query->setModifyPartSQL(DocQueryMgr::OrderBy, orderby.isEmpty(), query->aliased(orderby));
     const QString sql =
         query->toQueryWhere(m_list.getDBMaster(), DocQueryMgr::PresentRecord, database->getDbKind(), where);
@@ -184,7 +184,7 @@ QList<int> BrowseQuery::sortByComparingString(int column) const
     struct Key
     {
         QString text;
-        double number; // in a column of numbers
+        double number; // only used in a column of numbers
         int row;
     };
     const VxDataTable &unsorted = *m_list.dataTable();
@@ -210,7 +210,7 @@ QList<int> BrowseQuery::sortByComparingString(int column) const
         places[key.row] = int(rows.size());
         rows.push_back(unsorted.rowList()[key.row]);
     }
-    const auto table = std::make_shared<VxDataTable>(); // a copy would touch every row twice more
+    const auto table = std::make_shared<VxDataTable>(); // a copy of the old table would touch every row twice more
     table->setColumnCount(unsorted.columnCount());
     table->setColumnNameList(unsorted.columnNameList());
     table->setColumnTypeList(unsorted.columnTypeList());
@@ -262,7 +262,7 @@ void BrowseQuery::initQueryBindIndex(const QStringList &replyNames)
         }
         if (first == count)
             return -1;
-        // Fields of several tables may have one name. Then the variable tells them apart, or else their order.
+        // Fields of several tables may have one name. Then the variable tells them apart, or otherwise their order.
         const auto hasThatName = [&](int i) {
             return i == first || isSameName(replyNames.value(i), replyNames.value(first));
         };

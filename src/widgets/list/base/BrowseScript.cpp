@@ -24,7 +24,7 @@ constexpr int NoDisplay = 1146;
 constexpr DisplayCode DisplayCodes[] = {
     {1156, DisplayKind::User}, {1157, DisplayKind::Period}, {1158, DisplayKind::Check}, {1159, DisplayKind::Date}};
 
-// A display format as scripts see it. One of an unknown kind has no parts.
+// A display format as scripts see it. A format of an unknown kind has no parts.
 struct Display
 {
     explicit Display(const QString &display)
@@ -63,7 +63,7 @@ RowMarks::Part partOf(int id)
     return id == ListMember::CellBackColour ? RowMarks::Back : RowMarks::Text;
 }
 
-// Gives the script a table, a row or a column object with these rows.
+// Gives the script a table, a row or a column object with the given rows.
 template <class Server>
 void setObject(VariantX &value, const CAtom &list, const std::shared_ptr<VxDataTable> &table,
                const QList<QStringList> &rows = {})

@@ -58,7 +58,7 @@ QRectF ListFrame::textFrame(const QRectF &cell)
 
 plat::Picture ListFrame::headerPicture(BrowseAtom::SortOrder order)
 {
-    // The names are crossed: they say what the next tap does.
+    // The picture names are crossed: they say what the next tap does.
     const char *name = order == BrowseAtom::Unsorted     ? "column_header"
                        : order == BrowseAtom::Descending ? "column_header_asc"
                                                          : "column_header_des";

@@ -16,7 +16,7 @@ public:
     {
         double headerHeight = 0; // 0: no header
         double rowHeight = 44;
-        double contentWidth = 0; // of all columns, the fixed ones too; it gets at least that of the frame
+        double contentWidth = 0; // of all columns, the fixed ones too; the content gets at least the frame's width
         double fixedWidth = 0;   // 0: no fixed columns
     };
     enum class Press { Tap, DoubleTap, Long };
@@ -28,10 +28,10 @@ public:
     ListFrame();
     ~ListFrame() override;
 
-    // Of a line with a text of that size, made higher by a share.
+    // The height of a line with a text of that size, made higher by a share.
     static double lineHeight(int pixelSize, int extraPercent);
     static QRectF textFrame(const QRectF &cell); // without the insets
-    // It lies above the title, and holds only an edge and the arrow.
+    // The picture lies above the title, and holds only an edge and the arrow.
     static plat::Picture headerPicture(BrowseAtom::SortOrder order);
     static plat::Picture checkPicture(bool isChecked);
 
@@ -43,12 +43,12 @@ public:
     plat::View *header() const { return m_pHeader; } // as wide as the content
     plat::View *fixedHeader() const { return m_pFixedHeader; }
     plat::Table *table() const { return m_pTable; }
-    plat::Table *fixedTable() const { return m_pFixedTable; } // lies over the left of the other
+    plat::Table *fixedTable() const { return m_pFixedTable; } // lies over the left part of table()
     void clearHeaders();
     void reload(); // at the next layout; the rows stay where they are scrolled to
     void reloadRow(int row);
 
-    // From now on it tells of presses on rows: of a tap when no second one has followed, of a long press when it begins.
+    // Tells of presses on rows from now on: of a tap when no second one follows, of a long press when it begins.
     void watchPresses(const std::function<void(int row, Press press)> &onPress);
 
     void layout() override;

@@ -24,7 +24,7 @@ constexpr double KeyboardTime = 0.35;                  // seconds until the form
 
 } // namespace
 
-// For its view
+// For the grid's view
 
 QString DBGridEx::shownText(int viewRow, int column) const
 {
@@ -62,7 +62,7 @@ void DBGridEx::setTypedText(int row, int column, const QString &text)
         return;
     GridEdits::Row &edit = openRow(row);
     edit.markChanged();
-    if (text == dataTable()->getAtRowIndex(row, column)) // a NULL that was only looked at stays one
+    if (text == dataTable()->getAtRowIndex(row, column)) // a NULL that the user only looked at stays one
         edit.typed.remove(column);
     else
         edit.typed.insert(column, StringLib::nonString(CellText::isNumeric(*findBrowseAtomWithID(column))
@@ -70,7 +70,7 @@ void DBGridEx::setTypedText(int row, int column, const QString &text)
                                                            : text));
 }
 
-// Both wait, so that the form stays where it is from one cell to the next.
+// Moving up and down both wait, so that the form stays where it is from one cell to the next.
 void DBGridEx::keepAboveKeyboard(std::optional<double> bottom)
 {
     const auto move = [this, bottom] {
@@ -87,7 +87,7 @@ void DBGridEx::keepAboveKeyboard(std::optional<double> bottom)
 void DBGridEx::takeFocus()
 {
     if (m_objDoc)
-        m_objDoc->setSelectedAtom(this); // the widget that loses it may raise events
+        m_objDoc->setSelectedAtom(this); // the widget that loses the focus may raise events
 }
 
 void DBGridEx::didSelectRow(int row)
@@ -115,7 +115,7 @@ void DBGridEx::sortFieldItem(int column)
     if (view())
         view()->restart();
     const QString order = m_query.getOrderByQuery(listQuery(), column);
-    if (!m_bCursorRemain || order.isEmpty() || m_edits.hasChanges()) { // the server would answer without them
+    if (!m_bCursorRemain || order.isEmpty() || m_edits.hasChanges()) { // the server would answer without the changes
         m_edits.moveRows(m_query.sortByComparingString(column));
         marks() = {};
         showRows();

@@ -22,14 +22,14 @@ public:
     int getSqlIndex(Query kind) const { return m_nSQLindices[kind]; }
     const QString &where() const { return m_strWhere; }
 
-    // For its view
+    // For the grid's view
     using Browse::getFont;
     const GridHeader &headerCells() const { return m_headMergePosition; }
     int shownRowCount() const { return m_bShowsRows ? shownRows().count() : 0; }
     QString shownText(int viewRow, int column) const;
     bool isChecked(int row, int column) const;
     void toggleCheck(int row, int column);
-    QString editText(int row, int column) const; // without display format
+    QString editText(int row, int column) const; // the value without its display format
     void setTypedText(int row, int column, const QString &text);
     void keepAboveKeyboard(std::optional<double> bottom); // of the edited cell, in the view; none: the edit is over
     void takeFocus();
@@ -71,19 +71,19 @@ private:
     UIDBGridExAtom *view() const;
     void endEdit();
     void showRows();
-    GridEdits::Row &openRow(int row); // before it changes
+    GridEdits::Row &openRow(int row); // call it before the row changes
 
     QString getQuery(Query kind, const QString &where = {}, const QString &orderby = {}); // "": there is none
     std::shared_ptr<VxDataTable> onSearchDBIO(Query kind, const QString &where, const QString &orderby);
     void takeReply(const std::shared_ptr<VxDataTable> &reply);
     void trimCells(VxDataTable &reply);
     bool isOnXmlServer() const;
-    QString shownValue(const QString &stored, int column) const; // as the grid's table holds it
+    QString shownValue(const QString &stored, int column) const; // the value as the grid's table holds it
 
     bool executeSQLDirect(const QString &insertQuery, const QString &updateQuery);
     QStringList oldValues(const QStringList &loaded) const;
 
-    GridEdits::Row &openCell(int row, int column, const QString &text); // before a script writes that
+    GridEdits::Row &openCell(int row, int column, const QString &text); // call it before a script writes the text
     void writeRow(int row, const QStringList &cells);
     void writeColumn(int column, const QStringList &cells);
     void writeCell(int row, int column, const QString &text);

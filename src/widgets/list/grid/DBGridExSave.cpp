@@ -11,7 +11,7 @@
 
 int DBGridEx::saveOrDelete(int, AppSetting *, int)
 {
-    onSearchDBIO(SaveQuery, "", ""); // nobody needs its rows, but a form may count on its running
+    onSearchDBIO(SaveQuery, "", ""); // nobody needs the rows, but a form may count on the query's running
     if (!isInForm())
         return -1;
     const QString insertQuery = getQuery(InsertTemplate);
@@ -48,7 +48,7 @@ void DBGridEx::saveFinished(SaveOutcome outcome)
         showChart();
 }
 
-// A row that fails keeps its mark, and the others are sent all the same.
+// A row that fails keeps its mark, and the other rows are sent all the same.
 bool DBGridEx::executeSQLDirect(const QString &insertQuery, const QString &updateQuery)
 {
     struct Write
@@ -98,7 +98,7 @@ bool DBGridEx::executeSQLDirect(const QString &insertQuery, const QString &updat
     return isComplete;
 }
 
-// For each column of the grid that of the table with its name, else the one that it shows.
+// For each column of the grid, the value of the table column with its name, or else the one that the grid shows.
 QStringList DBGridEx::oldValues(const QStringList &loaded) const
 {
     QStringList values;

@@ -44,7 +44,7 @@ ScriptResult DBGridEx::action(int id, const CVarArrayX &args, VariantX &value)
     return runAction(*this, s_gridActions, id, args, value);
 }
 
-// The row of a cell counts the rows of the header too; that of a whole row does not.
+// A cell's row number counts the rows of the header too; the number of a whole row does not.
 ScriptResult DBGridEx::set_Value(int, const CVarArrayX &args, const VariantX &value)
 {
     if (!takesScriptRows())
@@ -138,7 +138,7 @@ void DBGridEx::writeRow(int row, const QStringList &cells)
     setRowData(row, cells, false);
 }
 
-// It marks no row.
+// Writing a column marks no row.
 void DBGridEx::writeColumn(int column, const QStringList &cells)
 {
     if (cells.isEmpty())
@@ -152,7 +152,7 @@ void DBGridEx::writeCell(int row, int column, const QString &text)
 {
     openCell(row, column, text).markChanged();
     setData(text, row, column);
-    if (row >= dataRowCount()) // it was refused
+    if (row >= dataRowCount()) // setData() has refused the row
         m_edits.rows().erase(row);
 }
 

@@ -12,7 +12,7 @@
 class GridEdits
 {
 public:
-    enum Mark { Unchanged, Updated, Added }; // the last is still to be inserted
+    enum Mark { Unchanged, Updated, Added }; // an added row is still to be inserted
     struct Row
     {
         void markChanged() { mark = loaded ? Updated : Added; }
@@ -22,13 +22,13 @@ public:
         std::optional<QStringList> loaded; // as the database has it; none: a script or an import has added the row
         QMap<int, QString> typed;          // by column
         QSet<int> toggled;                 // columns whose check box shows the opposite of its value; never saved
-        std::optional<QStringList> sent;   // by a save that may still be rolled back
+        std::optional<QStringList> sent;   // the cells sent by a save that may still be rolled back
     };
 
     std::map<int, Row> &rows() { return m_rows; }
-    const Row *find(int row) const; // nullptr: nothing has happened to it
-    bool hasChanges() const;        // that a save would write
-    // For a change of the row, which until now had these cells.
+    const Row *find(int row) const; // nullptr: the row is untouched
+    bool hasChanges() const;        // there are changes that a save would write
+    // To be called before a change of the row, which until now has these cells.
     Row &open(int row, const std::optional<QStringList> &cells);
     void moveRows(const QList<int> &newPlaces);
 

@@ -11,7 +11,7 @@ public:
         QString caption;
         bool isMerged = false;
         bool startsMerge = false;
-        int mergeColumn = 0; // of the first cell of an area its last column, of the others its first
+        int mergeColumn = 0; // in the first cell of an area its last column, in the others its first
         // From a script
         bool hasNewCaption = false;
         std::optional<Qt::Alignment> alignment;
@@ -29,10 +29,10 @@ public:
     GridHeader(const BrowseColumns &columns, int rowCount);
 
     int rowCount() const { return int(m_rows.size()); }
-    QList<Title> titles(int row, const BrowseColumns &columns) const; // those of the last row are the columns' labels
+    QList<Title> titles(int row, const BrowseColumns &columns) const; // the last row has the columns' labels
 
-    void setHeaderValue(const QString &text, int row, int column); // in a merged area, that of its first cell
-    void setHeaderHorizontalAlign(int row, int column, Qt::Alignment alignment); // one of the two may be -1: all
+    void setHeaderValue(const QString &text, int row, int column); // in a merged area the first cell counts
+    void setHeaderHorizontalAlign(int row, int column, Qt::Alignment alignment); // row or column may be -1: all
     void showLabel(int column); // in the last row, in place of a caption from a script
     void resetLabels();         // the alignments and the last row are those of the columns again
 

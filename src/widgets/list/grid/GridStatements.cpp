@@ -24,12 +24,12 @@ QString GridStatements::update(const QString &pattern, const QStringList &values
     for (int column = 0; column < int(m_columns.size()); ++column) {
         const QString value = values.value(column);
         const QStringList old = storedTexts(column, oldValues.value(column));
-        // Files and servers give "" for NULL. Only the column itself knows which of the two it holds.
+        // Files and servers give "" for NULL. Only the column itself knows whether it holds "" or NULL.
         const bool staysEmpty = value.isEmpty() && old.first().isEmpty();
         const bool staysUnclear = old.size() > 1 && value == old.first();
         const QString &name = m_columns[column]->columnName();
         literals.append(staysEmpty || staysUnclear ? name : literal(column, value));
-        if (!name.isEmpty()) // else it is worked out, and the table has no such column
+        if (!name.isEmpty()) // a column without a name is worked out, and is not in the table
             terms.append(term(column, old));
     }
     if (terms.isEmpty())

@@ -13,7 +13,7 @@ public:
 
     // The placeholder of the column PRICE is @PRICE.
     QString insert(const QString &pattern, const QStringList &values) const;
-    // Here it is @PRICE_New. The template's own condition gives way to one that tests all old values.
+    // The placeholder of PRICE is @PRICE_New. The template's condition gives way to one that tests all old values.
     QString update(const QString &pattern, const QStringList &values, const QStringList &oldValues) const;
 
     // What the grid shows of a value: XML servers may add blanks, and a number has at most 16 decimals.

@@ -64,7 +64,7 @@ UIDBGridExAtom::UIDBGridExAtom(DBGridEx &grid)
     m_pEditor->setClearButton(true);
     m_pEditor->setPadding({TextInset, 0, TextInset, 0});
     m_pEditor->onEnd = [this] { onEditingDidEnd(); };
-    auto *tapInText = m_pEditor->addGesture<plat::Tap>(); // also moves the caret
+    auto *tapInText = m_pEditor->addGesture<plat::Tap>(); // the tap also moves the caret
     tapInText->cancelsTouches = false;
     tapInText->onChange = [this](const plat::Gesture &) {
         if (m_edited.row >= 0)
@@ -120,7 +120,7 @@ void UIDBGridExAtom::layout()
     ListFrame::layout();
     if (m_headerWidth != contentWidth()) {
         makeHeader();
-        reload(); // their lines are as long as the header
+        reload(); // the lines of the rows are as long as the header
     }
 }
 
@@ -186,7 +186,7 @@ void UIDBGridExAtom::makeHeaderRow(int row)
         titles->add(QRectF(0, (row + 1) * m_nHeaderRowHeight - 1, contentWidth(), 1))->setBackground(lineColour);
 }
 
-// Over those of the columns that are shown.
+// The place of a header cell over those of its columns that are shown.
 QRectF UIDBGridExAtom::spanFrame(int column, int lastColumn, int headerRow) const
 {
     QRectF frame;
@@ -261,7 +261,7 @@ void UIDBGridExAtom::onHeaderTap(QPointF point)
     }
 }
 
-// What no text and no check box takes selects the row.
+// A tap that no text and no check box takes selects the row.
 void UIDBGridExAtom::onRowTap(plat::Table &rows, QPointF point)
 {
     const int row = rows.rowAt(point);
@@ -303,7 +303,7 @@ void UIDBGridExAtom::onTextTap(Spot spot)
         break;
     }
     if (stillStands())
-        m_grid.takeFocus(); // a handler may have given it away
+        m_grid.takeFocus(); // a handler may have given the focus away
     if (!stillStands())
         return;
     if (spot == m_edited)

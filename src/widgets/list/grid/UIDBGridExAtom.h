@@ -15,13 +15,13 @@ class TextBox;
 class UIDBGridExAtom : public ListFrame
 {
 public:
-    explicit UIDBGridExAtom(DBGridEx &grid); // which must have its record
+    explicit UIDBGridExAtom(DBGridEx &grid); // the grid must have its record
 
     void draw();
     void restart(); // for other rows, or another order: from the top, with no cell or column selected
     void refreshHeaderColumn();
     void repaintRows();
-    void endEdit(); // what was typed counts
+    void endEdit(); // keeps what was typed
 
     void layout() override;
     int rowCount(plat::Table &) override;
@@ -54,7 +54,7 @@ private:
     QFont m_font;
     QFont m_headerFont;
     double m_nHeaderRowHeight = 0;
-    std::optional<double> m_headerWidth; // for which the header was made; none: it is to be made
+    std::optional<double> m_headerWidth; // for which the header was made; none: the header is to be made
     Spot m_selectedCell;
     int m_nSelectedColumn = -1;
     Spot m_edited;

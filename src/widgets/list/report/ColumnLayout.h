@@ -14,7 +14,7 @@ public:
         double indent = 0; // the room for check boxes
         bool indentsAllLines = true;
         int fixedColumns = 0;
-        bool wraps = false; // then no column is fixed
+        bool wraps = false; // while columns wrap, none is fixed
         int (BrowseAtom::*widthOf)() const = &BrowseAtom::width;
     };
     struct Place

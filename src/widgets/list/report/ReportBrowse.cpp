@@ -109,7 +109,7 @@ ScriptResult ReportBrowse::set_BrowseProperty(int id, const CVarArrayX &args, co
     return RowBrowse::set_BrowseProperty(id, args, value);
 }
 
-// To begin a search and to end it is the same here: the last one runs again.
+// Beginning and ending a search are the same here: the last search runs again.
 ScriptResult ReportBrowse::raw_Search(int id, const CVarArrayX &args, VariantX &value)
 {
     value = 0;
@@ -131,7 +131,7 @@ std::shared_ptr<VxDataTable> ReportBrowse::onSearchDBIO(BrowseQuery::Block block
 {
     QElapsedTimer timer;
     timer.start();
-    // What the form shows by now is for the next search.
+    // A next block belongs to the present search; what the form shows by now is for the next search.
     const QString sql = block == BrowseQuery::NextBlock ? m_query.fetchedStatement()
                                                         : m_query.statement(listQuery(), m_strWhere, orderby);
     if (sql.isEmpty()) {
@@ -155,7 +155,7 @@ void ReportBrowse::sortOnDBIO(int column)
     const QString order = m_query.getOrderByQuery(listQuery(), column);
     if (const std::shared_ptr<VxDataTable> table = onSearchDBIO(BrowseQuery::FirstBlock, order)) {
         setDataTable(table);
-        marks() = {}; // these are other rows
+        marks() = {}; // the old marks belong to other rows
         reloadDataTable();
         displayItemCount(0);
     }

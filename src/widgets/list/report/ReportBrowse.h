@@ -25,7 +25,7 @@ protected:
     ScriptResult raw_Refresh(int id, const CVarArrayX &args, VariantX &value) override;
 
 private:
-    // Of the present condition, in the list's columns. Null: nothing came.
+    // Searches with the present condition. Answers the rows in the list's columns; null: nothing came.
     std::shared_ptr<VxDataTable> onSearchDBIO(BrowseQuery::Block block, const QString &orderby = "");
     void sortOnDBIO(int column);
 

@@ -105,7 +105,7 @@ void RowBrowse::onRowPress(int row, ListFrame::Press press)
     if (!isInForm())
         return;
     runBehindWaitView([this, row, press] {
-        const bool isCovered = screen() && screen()->presented(); // the tap before this one has opened another form
+        const bool isCovered = screen() && screen()->presented(); // the tap before has opened another form
         if (!isCovered)
             handlePress(row, press);
         m_bSelectedRow = false;
@@ -258,7 +258,7 @@ std::vector<std::shared_ptr<CAtom>> RowBrowse::collectRefColumn() const
     return carriers;
 }
 
-// By the pairs of the reference variable: "CODE=DEPT_CODE, NAME=DEPT_NAME".
+// The reference variable holds pairs of names: "CODE=DEPT_CODE, NAME=DEPT_NAME".
 QString RowBrowse::nameInDetailForm(const QString &column) const
 {
     const int from = namesDetailFormFirst() ? 1 : 0;

@@ -25,7 +25,7 @@ public:
     void refreshHeaderColumn() override { reloadTableView(); }
     void resetSelectedRow(int row) override;
     void didSelectedRowByScript(int row) override;
-    void removeAllUIControl() override; // no marks, and no rows on the screen until they are shown again
+    void removeAllUIControl() override; // drops the marks, and hides the rows until they are shown again
 
     bool showsRows() const override { return m_bShowsRows; }
     void onRowPress(int row, ListFrame::Press press) override;
@@ -39,16 +39,16 @@ public:
     virtual void sortFieldItem(int column) = 0;
 
 protected:
-    virtual void makeView();          // with makeControl()
+    virtual void makeView();          // must use makeControl()
     virtual QRectF viewFrame() const; // at first the widget's rectangle
     UIReportBrowse *view() const;
     bool isWrapSwitched() const { return m_bWrapSwitched; } // the user wants the opposite of what the record says
 
-    // What a new search has brought, and its first row goes to the form. Null: there is no statement, or else the search
-    // has failed, and the rows stay.
+    // Takes the rows of a new search, and hands the first one to the form. Null: there is no statement, or the search
+    // has failed, and the old rows stay.
     void takeRows(const std::shared_ptr<VxDataTable> &rows, bool hasStatement);
     void reDBIOWithSelection(); // with the highest selected row, else with the first row
-    // An event that a form follows, whatever its handler answers. False: it was cancelled, or the list has gone.
+    // Raises an event that a form follows, whatever its handler answers. False: it was cancelled, or the list has gone.
     bool raiseBeforeForm(int eventId, const CVarArrayX &args);
     virtual void doProcessMangerForSelectItemEvent();
     virtual void doProcessMangerForClick();
@@ -56,7 +56,7 @@ protected:
     virtual void doProcessMangerForLongClick(int row);
     void doProcessMangerForCheckClick(int row, bool isChecked);   // -1: the box of the header
     std::vector<std::shared_ptr<CAtom>> collectRefColumn() const; // carriers of the current row's load fields
-    virtual bool namesDetailFormFirst() const { return false; }   // in the pairs of its reference variable
+    virtual bool namesDetailFormFirst() const { return false; }   // in the pairs of the reference variable
 
 private:
     QString nameInDetailForm(const QString &column) const;

@@ -33,5 +33,5 @@ private:
 
     Style m_plain;
     QColor m_stripe = Qt::transparent; // of the even rows
-    QList<Condition> m_conditions;     // the first one that holds counts
+    QList<Condition> m_conditions;     // the first condition that holds counts
 };

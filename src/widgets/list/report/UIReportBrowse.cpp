@@ -51,7 +51,7 @@ void UIReportBrowse::reloadTableView()
 void UIReportBrowse::repaintRows()
 {
     if (!m_builtWidth)
-        return; // they are all built anew
+        return; // all rows are built anew at the next layout
     m_style = RowStyle(m_list, m_design.rowFont, m_design.hasStripes);
     for (const plat::Table *rows : {table(), fixedTable()}) {
         for (int row : rows->visibleRows())
@@ -117,7 +117,7 @@ void UIReportBrowse::fillCell(UIReportBrowseTableCell &cell, int row, bool isFix
         fillLabel(label, row, place.column);
         if (const std::optional<Color> back = colour(RowMarks::Back))
             backs.append({frame, back->getColor()});
-        if (m_design.hasColumnLines) // inside its column, so that the last fixed one has it too
+        if (m_design.hasColumnLines) // inside the column, so that the last fixed one has a line too
             lines.append({{frame.right() - 1, frame.top(), 1, frame.height()}, LineColour});
     }
     if (m_design.hasRowLines)

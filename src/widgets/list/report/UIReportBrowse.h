@@ -20,7 +20,7 @@ public:
     UIReportBrowse(const Browse &list, UIReportBrowseDelegate &delegate);
 
     void reloadTableView(); // header and rows, once at the next layout
-    void repaintRows();     // those on the screen, after a change of marks or colours
+    void repaintRows();     // the rows on the screen, after a change of marks or colours
     void setHeaderChecked(bool isChecked);
 
     void layout() override;
@@ -30,7 +30,7 @@ public:
 protected:
     const UIReportBrowseDelegate::Design &design() const { return m_design; }
     const ColumnLayout &columnLayout() const { return m_columns; }
-    // For a subclass that shows more than the values. Rows are view rows; cells and labels have served other rows before.
+    // For a subclass that shows more than values. Rows are view rows; cells and labels have served other rows before.
     virtual void fillCell(UIReportBrowseTableCell &cell, int row, bool isFixed);
     virtual void fillLabel(plat::Label &label, int row, int column); // text and alignment
 

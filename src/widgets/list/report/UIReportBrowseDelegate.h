@@ -9,11 +9,11 @@ public:
     struct Design
     {
         double headerLine = 0; // the height of one line of titles; 0: no header
-        double itemLine = 0;   // of one line of a row
+        double itemLine = 0;   // the height of one line of a row
         double checkWidth = 32;
         bool titlesTakeTouches = true; // to sort and to wrap
         bool hasHeaderBox = true;      // when there are check boxes
-        bool boxesInFirstLine = false; // of a wrapped row, so that its other lines need no room for them
+        bool boxesInFirstLine = false; // in a wrapped row, so that the other lines need no room for boxes
         QFont rowFont{};
         QFont headerFont{};
         QColor headerBack{};
@@ -34,5 +34,5 @@ public:
     virtual void checkButtonHeaderTapped() = 0;
     virtual void onHeaderTap(int column) = 0;
     virtual void doLineBreak() = 0;    // the user switches word wrap on or off
-    virtual void onLastRowBuilt() = 0; // in the middle of a layout: nothing may change yet
+    virtual void onLastRowBuilt() = 0; // comes in the middle of a layout: nothing may change yet
 };

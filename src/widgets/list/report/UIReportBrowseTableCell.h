@@ -7,7 +7,7 @@ class Button;
 class Label;
 } // namespace plat
 
-// One row of a report list, or its fixed part. It serves again for other rows, with the views that it has.
+// One row of a report list, or its fixed part. The same cell serves again for other rows, with the views that it has.
 class UIReportBrowseTableCell : public plat::Cell
 {
 public:

@@ -70,7 +70,7 @@ QString fractionText(QString text, const BrowseAtom &column)
         return text;
     if (column.display().startsWith(DisplayKind::Period))
         text = StringLib::handlePeriod(text, StringLib::trimCharacters(column.display(), DisplayKind::Period));
-    else if (column.period() > 0) // a sum has more
+    else if (column.period() > 0) // a sum has more decimals than the column
         text = StringLib::handlePeriod(text, QString::number(column.period()));
     // Separators would cut into an exponent.
     return text.contains(u'e', Qt::CaseInsensitive) ? text : StringLib::insertComma(text);

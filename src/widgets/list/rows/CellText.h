@@ -11,6 +11,6 @@ namespace CellText {
 QString modifyDataValue(const QString &value, const BrowseAtom &column);
 // A display value as it is drawn: numbers get thousands separators. What is no number keeps its letters.
 QString getTextBydataType(const QString &value, const BrowseAtom &column);
-bool isNumeric(const BrowseAtom &column); // its values are numbers, as far as its type says
+bool isNumeric(const BrowseAtom &column); // the column's type says that its values are numbers
 
 } // namespace CellText

@@ -23,15 +23,15 @@ public:
 
     int current() const { return m_nCurrent; } // the row that was chosen last, selected or not; -1: none
     void setCurrent(int row) { m_nCurrent = row; }
-    // The row that was last checked by itself, if it still is; -1: none.
+    // The row that was last checked by itself, if it is still checked; -1: none.
     int lastChecked() const { return m_nLastChecked; }
     bool isHeaderChecked() const { return m_bHeaderChecked; }
-    void setAllChecked(int rowCount, bool on); // and the header
+    void setAllChecked(int rowCount, bool on); // marks the header, too
 
     std::optional<Color> colour(int row, int column, Part part) const;
     void setColour(int row, int column, Part part, Color colour) { m_colours[{row, column, part}] = colour; }
 
-    // Marks stay with their rows when these change places.
+    // Marks stay with their rows when the rows change places.
     void moveRows(const std::function<int(int row)> &newPlace); // -1: the row is gone
     void rowInserted(int row);
     void rowsRemoved(const QList<int> &rows); // ascending

@@ -22,7 +22,7 @@ public:
 
     QString value(int viewRow, int column) const; // the display value; "" outside
     QStringList values(int viewRow) const;        // one for each column
-    // The same, but "" where the column hides repeated values and the row above has this one.
+    // Like value(), but "" where the column hides repeated values and the row above has the same one.
     QString unrepeatedValue(int viewRow, int column) const;
 
 private:
@@ -36,7 +36,7 @@ private:
     int dataCount() const;
     const SumRows &sums() const;
     SumRows makeSums() const;
-    SumRows::const_iterator sumFrom(int viewRow) const; // the first one there or below
+    SumRows::const_iterator sumFrom(int viewRow) const; // the first sum row at this view row or below
 
     const Browse &m_list;
     mutable std::optional<SumInfoManager> m_sumInfoManager;

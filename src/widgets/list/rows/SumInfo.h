@@ -15,7 +15,7 @@ public:
     void clearSumInfo() { m_fieldDatas.reset(); }
     // Takes the next row, which has a cell for each column. Answers the sum row of the group that has ended before it.
     std::optional<QStringList> calculate(const QStringList &row);
-    std::optional<QStringList> getLastValue() const; // of the present group; nothing before the first row
+    std::optional<QStringList> getLastValue() const; // the sum row of the present group; nothing before the first row
 
 private:
     bool isEqualData(const QStringList &row) const;

@@ -13,8 +13,8 @@ public:
 
     bool reads(int column) const; // the cells of other columns may stay empty in the rows
     void clearSumInfo();
-    QList<QStringList> getSumData(const QStringList &row); // those that stand before this row
-    QList<QStringList> getLastSumData() const;             // those that stand after the last row
+    QList<QStringList> getSumData(const QStringList &row); // the sum rows that stand before this row
+    QList<QStringList> getLastSumData() const;             // the sum rows that stand after the last row
 
 private:
     std::vector<SumInfo> m_sumInfos;

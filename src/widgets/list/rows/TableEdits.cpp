@@ -61,7 +61,7 @@ std::optional<QStringList> TableEdits::cellsOf(const VariantX &value)
 QList<QStringList> TableEdits::rowsOf(const VariantX &value)
 {
     const auto *server = value.objectAs<CDataTableServer>();
-    const bool isTable = server && typeid(*server) == typeid(CDataTableServer); // not a row or a column of one
+    const bool isTable = server && typeid(*server) == typeid(CDataTableServer); // false: a row or column of a table
     return isTable ? server->dettach() : value.toObArray();
 }
 
@@ -112,7 +112,7 @@ bool TableEdits::setColumn(VxDataTable &table, int column, QStringList cells, bo
 
 void TableEdits::removeRows(VxDataTable &table, const QList<int> &rows)
 {
-    if (rows.size() == 1) { // scripts remove one after the other
+    if (rows.size() == 1) { // scripts remove one row after the other
         table.removeRow(rows.first());
         return;
     }

@@ -26,12 +26,12 @@ struct Place
     bool isAll() const { return row == -1 && column == -1; }
 };
 
-// From (row), (row, column), (row, name) or (name, row), counted as the widget's script counts.
+// The place that (row), (row, column), (row, name) or (name, row) names, counted as the widget's script counts.
 Place placeOf(const CVarArrayX &args, const CAtom &atom, const std::function<int(const QString &name)> &columnOf);
-std::optional<QStringList> cellsOf(const VariantX &value); // of an array
-QList<QStringList> rowsOf(const VariantX &value);          // of an array or a table object
+std::optional<QStringList> cellsOf(const VariantX &value); // from an array
+QList<QStringList> rowsOf(const VariantX &value);          // from an array or a table object
 
-// Adds empty rows up to this one, unless it lies absurdly far behind the end.
+// Adds empty rows up to `row`, unless it lies absurdly far behind the end.
 void setCell(VxDataTable &table, int row, int column, const QString &text);
 // Row -1 and rows behind the end are appended. A row is replaced only by one with a cell for each column.
 bool setRow(VxDataTable &table, int row, const QStringList &cells, bool isInsertMode);

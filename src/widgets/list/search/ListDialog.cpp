@@ -96,7 +96,7 @@ bool ListDialog::isBesideControls(const plat::Fingers &fingers) const
     return touched == this || touched == m_dialogView || touched == m_pButtons;
 }
 
-// Beside this view and not inside it, since its frame ends above the foot of the screen.
+// Shows the view beside this one and not inside it, since this one's frame ends above the foot of the screen.
 void ListDialog::showOnTop(plat::View *view)
 {
     m_pOnTop = view;

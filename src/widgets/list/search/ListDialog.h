@@ -20,7 +20,7 @@ public:
     ListDialog(const QRectF &frame, int interfaceOrientation, const QString &title);
 
     void showOnFormOf(const CAtom &atom); // the form's screen owns it from now on
-    void dismiss();                       // together with what it has opened
+    void dismiss();                       // also closes what the dialog has opened
 
 protected:
     virtual void confirm() = 0;
@@ -35,7 +35,7 @@ protected:
     double buttonsTop() const { return m_pButtons->frame().top(); }
     bool isBesideControls(const plat::Fingers &fingers) const;
 
-    void showOnTop(plat::View *view); // takes it over
+    void showOnTop(plat::View *view); // takes the view over
     void showPickerView(const QStringList &rows, int selected, const std::function<void(int row)> &done);
 
     const int m_nOrientation;

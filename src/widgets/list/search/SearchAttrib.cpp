@@ -9,7 +9,7 @@ void SearchAttrib::serialize(CArchiveX &archive)
     if (archive.getVersion("__CAttrib") >= 110)
         readRows(archive);
     else
-        CObArray().serialize(archive); // rows have no class number, so it cannot hold any
+        CObArray().serialize(archive); // rows have no class number, so this array cannot hold any
     m_poaAttrib.serialize(archive);
     archive.toBoolean();
 

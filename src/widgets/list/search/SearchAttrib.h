@@ -10,7 +10,7 @@ class SearchAttrib : public BrowseAttrib
 public:
     void serialize(CArchiveX &archive) override;
 
-    std::vector<SearchRow> &oaSearchRow() { return m_poaSearchRow; } // those with a place among the records
+    std::vector<SearchRow> &oaSearchRow() { return m_poaSearchRow; } // only rows with a place among the records
     const CObArray &oaAttrib() const { return m_poaAttrib; }
 
 private:

@@ -27,7 +27,7 @@ QString fieldExpression(const BrowseAtom &column)
     return field.first(start) + field.first(end).sliced(start + marker.size()) + field.sliced(point);
 }
 
-// A text whose literal is just as long as the field is looked for as it is.
+// A text whose literal is just as long as the field is looked for without wildcards.
 QString likePattern(const BrowseAtom &column, const QString &value)
 {
     const QString literal = columnLiteral(column, value, nullptr);

@@ -12,7 +12,7 @@ namespace SearchCondition {
 enum Match { Equal, Contains, EndsWith }; // of a filter
 
 QString getCondition(const std::vector<SearchRow> &rows, const DataSourceInfo *source); // "": nothing is asked
-// The clause of a row for the user to read: with its caption for the field, and not sealed. "": it asks nothing.
+// The clause of a row for the user to read: with the row's caption for the field, and not sealed. "": nothing is asked.
 QString shownClause(const SearchRow &row);
 QString filter(const BrowseAtom &column, Match match, const QString &value, const DataSourceInfo *source);
 

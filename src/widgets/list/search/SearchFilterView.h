@@ -29,7 +29,7 @@ private:
     WeakPointer<Search> m_callbackAtom;
     std::shared_ptr<SearchAttrib> m_searchAttrib;
     QStringList m_showTableArray;
-    std::vector<SearchRow *> m_selectTableArray; // of the record; those with a value first
+    std::vector<SearchRow *> m_selectTableArray; // the rows of the record; those with a value first
     plat::Table *m_showTableView = nullptr;      // all belong to the box
     plat::Table *m_selectTableView = nullptr;
     plat::Label *m_selectTableTitle = nullptr;

@@ -30,6 +30,6 @@ struct SearchRow
 
     QString strLabel;
     QList<SearchUnit> aryUnit;          // at least one
-    std::shared_ptr<BrowseAtom> column; // null: it takes no part in the search
-    std::shared_ptr<Attrib> pAttrib;    // tells how its values are picked; may be null
+    std::shared_ptr<BrowseAtom> column; // null: the row takes no part in the search
+    std::shared_ptr<Attrib> pAttrib;    // tells how the values are picked; may be null
 };

@@ -19,7 +19,7 @@ namespace {
 constexpr double ToolbarHeight = 44;
 constexpr int LookupOrder = 2; // of a column whose values can be picked from a popup
 
-// By their codes
+// The operators and the connectors, by their codes
 const QStringList g_flagItem = {"", "=", ">", ">=", "<", "<=", "-", "%"};
 const QStringList g_expandItem = {"", "~", "x", "+", "-"};
 
@@ -50,7 +50,7 @@ public:
     plat::Button *flag; // all belong to this cell
     plat::TextBox *field;
     plat::Button *expand;
-    QString shownText; // of a picked row it is not the value, so only another text is stored
+    QString shownText; // the text of a picked row is not the value, so only a changed text is stored
 };
 
 SearchRowView::SearchRowView(const QRectF &frame, CAtom &search, std::shared_ptr<SearchRow> row,
@@ -109,7 +109,7 @@ void SearchRowView::popupDataShouldReturn(const QString &row)
 {
     const auto &record = static_cast<const PopAttrib &>(*m_searchRow->pAttrib);
     const QList<PopAttrib::Field> fields = record.fields();
-    const QStringList cells = row.isEmpty() ? QStringList() : m_pPopup->chosenRow(); // they may hold a "$"
+    const QStringList cells = row.isEmpty() ? QStringList() : m_pPopup->chosenRow(); // a cell may hold a "$"
     QString text;
     for (qsizetype i = 0; i < cells.size(); ++i)
         text += (record.Kind() == 0 && fields.value(i).isHidden ? QString() : cells[i]) + ' ';
@@ -161,7 +161,7 @@ void SearchRowView::removeSearchUnitWithIndex(int index)
 void SearchRowView::addToolbar(plat::TextBox &field, int index)
 {
     QList<plat::Toolbar::Item> items;
-    if (plat::Device::current().keyboard > 0) // else return and escape do the same
+    if (plat::Device::current().keyboard > 0) // elsewhere return and escape do the same
         items = {{}, {plat::Bundle::text("Done"), [&field] { field.leave(); }, true}};
     if (m_searchRow->column && m_searchRow->column->order() == LookupOrder)
         items.prepend({plat::Bundle::text("Popup"), [this, index] { openPopup(index); }});

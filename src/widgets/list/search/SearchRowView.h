@@ -37,5 +37,5 @@ private:
     std::function<void()> m_onClosed;
     plat::Table *m_unitTableView = nullptr; // belongs to the box
     QPointer<PopupAtomView> m_pPopup;
-    int m_nPopupUnit = 0; // gets the chosen row
+    int m_nPopupUnit = 0; // the unit that gets the chosen row
 };

@@ -59,7 +59,7 @@ void Tree::refreshHeaderColumn()
 void Tree::reDBIO(const QStringList &cells)
 {
     m_loadFieldValue = cells;
-    Browse::reDBIO(QStringList(cells)); // its events may remove the node that holds them
+    Browse::reDBIO(QStringList(cells)); // events may remove the node that holds the cells
 }
 
 const std::vector<TreeNode *> &Tree::shownNodes() const
@@ -153,7 +153,7 @@ void Tree::makeRootNode()
     else if (!loadChildNodes(*root, true))
         return;
     std::unique_ptr<TreeNode> old = std::exchange(m_rootNode, std::move(root));
-    if (!m_userDefineData.isEmpty() && old->hasChildNodes()) // their numbers stay valid
+    if (!m_userDefineData.isEmpty() && old->hasChildNodes()) // the numbers of the script's nodes stay valid
         m_unshownNodes.addChildNode(std::move(old));
     m_pSelectedNode = nullptr;
     nodesChanged();

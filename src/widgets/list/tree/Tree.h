@@ -26,10 +26,10 @@ public:
     QStringList getSelectedRowData() const override { return m_loadFieldValue; }
     void reDBIO(const QStringList &cells) override;
 
-    // For its view
+    // For the tree's view
     const std::vector<TreeNode *> &shownNodes() const;
     const TreeNode *selectedNode() const { return m_pSelectedNode; }
-    // In the format of the column, unless it is a title or comes from a script.
+    // The value in the format of the column, unless it is a title or comes from a script.
     QString shownValue(const TreeNode &node, int valueIndex) const;
     void expandButtonTapped(int row);
     void selectRow(int row);
@@ -43,7 +43,7 @@ private:
     int treeType() const;
     TreeNode *nodeAt(int row) const; // nullptr outside
     void makeRootNode();
-    // false: its query has failed, or the node may have gone while it ran.
+    // false: the query has failed, or the node may have gone meanwhile.
     [[nodiscard]] bool loadChildNodes(TreeNode &node, bool isTop);
     void addNodes(TreeNode &top, std::vector<std::unique_ptr<TreeNode>> nodes) const;
     void nodesChanged();
@@ -59,13 +59,13 @@ private:
     static const ScriptAction<Tree> s_actions[];
     TreeConditions m_conditions;
     std::unique_ptr<TreeNode> m_rootNode = std::make_unique<TreeNode>();
-    mutable std::optional<std::vector<TreeNode *>> m_treeItemList; // made when it is asked for
+    mutable std::optional<std::vector<TreeNode *>> m_treeItemList; // made when first asked for
     const TreeNode *m_pSelectedNode = nullptr;
-    QStringList m_loadFieldValue; // the row that the lists which follow go by
+    QStringList m_loadFieldValue; // the row by which following lists search
     unsigned m_nStarts = 0;
     bool m_bHandsOverFirstRow = false;
 
     QHash<QString, TreeNode *> m_userDefineData; // the script's nodes by their numbers
-    TreeNode m_unshownNodes;                     // holds those of them that are not below the root
+    TreeNode m_unshownNodes;                     // holds the script's nodes that are not below the root
     int m_nLastNumber = 0;
 };

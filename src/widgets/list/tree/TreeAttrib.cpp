@@ -16,10 +16,10 @@ void TreeAttrib::serialize(CArchiveX &archive)
         return;
     // The view has pictures of its own.
     archive.toBoolean(); // rows have a picture
-    archive.toBoolean(); // the selected row has another
-    archive.toStringX(); // their file
-    archive.toInt();     // the width of one
-    archive.toInt();     // their key
+    archive.toBoolean(); // the selected row has another picture
+    archive.toStringX(); // the file of the pictures
+    archive.toInt();     // the width of one picture
+    archive.toInt();     // the key of the pictures
     if (version == 111) {
         m_bGridLines = archive.toBoolean();
     } else if (version == 115 || version == 116) {
@@ -27,7 +27,7 @@ void TreeAttrib::serialize(CArchiveX &archive)
     } else if (version >= 139) {
         archive.toStringX(); // file and key of the picture that expands
         archive.toInt();
-        archive.toStringX(); // and of the one that collapses
+        archive.toStringX(); // file and key of the picture that collapses
         archive.toInt();
     }
 }

@@ -22,7 +22,7 @@ TreeConditions::TreeConditions(const TreeAttrib &attrib) : m_nTreeType(attrib.tr
     QString fill;
     for (int i = 0; i < int(columns.size()); ++i) {
         const BrowseAtom &column = *columns[i];
-        // Between parents and children a display format is only that, and takes no column's role.
+        // In a tree of parents and children a display format only formats, and does not make its column the key.
         if (m_nTreeType != TreeAttrib::ParentAndChild && widths.isEmpty() && !column.display().isEmpty()) {
             const QString layout = column.display().sliced(column.display().indexOf(u':') + 1); // "2,2,2$*"
             widths = layout.section(u'$', 0, 0);

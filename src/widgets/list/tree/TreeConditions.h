@@ -15,13 +15,13 @@ public:
     TreeConditions() = default;
     explicit TreeConditions(const TreeAttrib &attrib);
 
-    int getFieldKeyIndex() const { return m_nFieldKeyIndex; } // of the key in a row
+    int getFieldKeyIndex() const { return m_nFieldKeyIndex; } // where a row has its key
     QString ofRoot(const DataSourceInfo *source) const;
-    std::optional<QString> ofChildren(const QString &key, const DataSourceInfo *source) const; // none: it has none
+    std::optional<QString> ofChildren(const QString &key, const DataSourceInfo *source) const; // none: no children
     // What the keys of the node and of all below it begin with; the values of other columns stay whole.
     QString withoutFill(const QString &value, int column) const;
     QString levelKeyOf(const QStringList &row) const; // without fill; "": the keys of this tree have no levels
-    QString keyAbove(const QString &levelKey) const;  // "": it stands at the top
+    QString keyAbove(const QString &levelKey) const;  // "": the node stands at the top
 
 private:
     QString makeKey(int level, const QString &key) const;

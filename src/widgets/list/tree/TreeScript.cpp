@@ -11,7 +11,7 @@ namespace {
 
 constexpr int ColumnRole = 421;
 
-// As scripts name them
+// The roles of columns, as scripts name them
 enum Role { PlainColumn = 1176, ParentColumn, ChildColumn };
 enum State { ShownColumn = 1200, HiddenColumn };
 constexpr int TreeTypes[] = {1180, 1181, 1156};
@@ -111,7 +111,7 @@ ScriptResult Tree::set_TreeType(int, const CVarArrayX &, const VariantX &)
     return getAttrib<TreeAttrib>() ? ScriptResult::Done : ScriptResult::NoRecord;
 }
 
-// (values joined by "$", number of the parent); answers the number of the new node.
+// Arguments: the values joined by "$", and the number of the parent. Answers the number of the new node.
 ScriptResult Tree::raw_AddNode(const CVarArrayX &args, VariantX &value)
 {
     value = 0;
@@ -131,7 +131,7 @@ ScriptResult Tree::raw_AddNode(const CVarArrayX &args, VariantX &value)
     return ScriptResult::Done;
 }
 
-// (number); 0 removes all.
+// Argument: the number of the node; 0 removes all nodes.
 ScriptResult Tree::raw_RemoveNode(const CVarArrayX &args, VariantX &value)
 {
     value = 0;
@@ -156,7 +156,7 @@ ScriptResult Tree::raw_RemoveNode(const CVarArrayX &args, VariantX &value)
     return ScriptResult::Done;
 }
 
-// (position or the name of the column before it, width, alignment, name, data type, decimals)
+// Arguments: the position or the name of the column before, width, alignment, name, data type, decimals.
 ScriptResult Tree::raw_InsertColumn(const CVarArrayX &args, VariantX &value)
 {
     value = 0;

@@ -12,11 +12,11 @@ class Tree;
 class UITree : public ListFrame
 {
 public:
-    explicit UITree(Tree &tree); // it has a record
+    explicit UITree(Tree &tree); // the tree has its record
 
     void draw(const QRectF &frame, const QFont &font); // follows the record
     void rebuild();                                    // the columns have changed
-    void showFolding(int row, int addedRows);          // below that row; less than 0: they have gone
+    void showFolding(int row, int addedRows);          // below that row; less than 0: the rows have gone
 
     int rowCount(plat::Table &) override;
     plat::Cell *cell(plat::Table &rows, int row) override;
@@ -28,5 +28,5 @@ private:
 
     Tree &m_tree;
     ColumnLayout m_columns;
-    int m_nPixelSize = 0; // of the rows' font; 0 until it is drawn
+    int m_nPixelSize = 0; // of the rows' font; 0 before the first drawing
 };

@@ -171,7 +171,7 @@ ScriptResult StructureGrid::get_Value(int, const CVarArrayX &args, VariantX &val
 ScriptResult StructureGrid::set_Value(int, const CVarArrayX &args, const VariantX &value)
 {
     const Address at = addressOf(args);
-    if (at.hasUnknownName) // it would mean the whole row, or the whole table
+    if (at.hasUnknownName) // an unknown name would mean the whole row, or the whole table
         return ScriptResult::Done;
     if (at.isAll()) {
         initDataTable();

@@ -21,7 +21,7 @@ public:
 private:
     struct Address : TableEdits::Place
     {
-        bool hasUnknownName = false; // which stands in it as -1
+        bool hasUnknownName = false; // the place has -1 for an unknown name
     };
 
     int mode() const;

@@ -18,7 +18,7 @@ constexpr double DropStep = 0.05;
 constexpr double LongestDropDelay = 2; // a crowd of markers does not take minutes to come
 constexpr double LeastTouchSize = 36;
 
-// In the pixels of the screen, so that painting only copies it. Null: no such picture.
+// The picture in the pixels of the screen, so that painting only copies it. Null: no such picture.
 QImage markerImage(const QString &file, const QString &appId)
 {
     QFile source(file.isEmpty() ? QString() : AppManager::getModelPath(file, appId));
@@ -57,7 +57,7 @@ void MarkerLayer::setMarkers(const QList<VxMarker> &markers, const QString &appI
         const QImage own = images[marker.markerImage];
         const QImage &image = own.isNull() ? pin : own;
         const QSizeF size = image.deviceIndependentSize();
-        // The pin points at its place, and a picture lies on it.
+        // The pin points at the marker's place, while a picture lies on the place.
         const QPointF corner(-size.width() / 2, own.isNull() ? -size.height() : -size.height() / 2);
         m_annotation.append(
             {marker, Mercator::mapPoint(marker.place), image, {corner, size}, !own.isNull(), -DropSeconds});

@@ -13,7 +13,7 @@ struct VxMKAnnotation
     VxMarker marker;
     QPointF mapPoint;
     QImage image;
-    QRectF box; // of the image, around its place
+    QRectF box; // of the image, around the marker's place
     bool hasOwnImage = false;
     double dropsAt = 0; // the time at which it begins to fall into place
 };
@@ -25,9 +25,9 @@ public:
     MarkerLayer();
 
     void showArea(const MapArea &area);
-    void setMarkers(const QList<VxMarker> &markers, const QString &appId); // each of these two removes the other
+    void setMarkers(const QList<VxMarker> &markers, const QString &appId); // removes the path; setPath() the markers
     void setPath(const QList<VxMarker> &points);
-    void drop(const MapArea &area); // those that show in this area fall from the upper edge, one after the other
+    void drop(const MapArea &area); // the markers in this area fall from the upper edge, one after the other
 
     const VxMKAnnotation &annotation(int index) const { return m_annotation[index]; }
     int indexAt(QPointF point) const; // the front-most one; -1: none

@@ -19,7 +19,7 @@ namespace TileOverlay {
 
 constexpr int DeepestLevel = 19; // of tile servers; a nearer view enlarges these tiles
 
-// Column by column, of the level that is nearest to the scale. Tiles that are covered in part count too.
+// Answers tiles column by column, of the level nearest to the scale. Tiles that are covered in part count too.
 QList<ImageTile> tilesInMapRect(const QRectF &mapRect, double zoomScale);
 
 } // namespace TileOverlay

@@ -34,7 +34,7 @@ void TileOverlayView::showArea(const MapArea &area)
 {
     m_area = area;
     m_shown = TileOverlay::tilesInMapRect(area.onMap(bounds()), area.scale);
-    m_images.setMaxCost(std::max(m_images.maxCost(), 2 * m_shown.size())); // else they would drive each other out
+    m_images.setMaxCost(std::max(m_images.maxCost(), 2 * m_shown.size())); // or the tiles would drive each other out
     QSet<QString> paths;
     for (const ImageTile &tile : std::as_const(m_shown))
         paths.insert(tile.imagePath());
@@ -46,7 +46,7 @@ void TileOverlayView::showArea(const MapArea &area)
 
 void TileOverlayView::paint(QPainter &painter)
 {
-    painter.setRenderHint(QPainter::Antialiasing, false); // it would show the seams
+    painter.setRenderHint(QPainter::Antialiasing, false); // smooth edges would show the seams
     painter.setRenderHint(QPainter::SmoothPixmapTransform);
     for (const ImageTile &tile : std::as_const(m_shown))
         paintTile(painter, tile, m_area.inView(tile.frame()));

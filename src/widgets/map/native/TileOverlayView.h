@@ -18,7 +18,7 @@ public:
     explicit TileOverlayView(const QString &addressPattern); // with {x}, {y} and {z}; "": the grid alone
 
     void showArea(const MapArea &area);
-    void retry() { m_failed.clear(); } // with the next area
+    void retry() { m_failed.clear(); } // the next area asks for the failed tiles again
     std::function<void()> onRendered;  // whenever no tile that shows is awaited any more
 
     void paint(QPainter &painter) override;
@@ -31,7 +31,7 @@ private:
     QString m_strPattern;
     MapArea m_area;
     QList<ImageTile> m_shown;
-    QCache<QString, QImage> m_images{200}; // these three by the tile's imagePath()
+    QCache<QString, QImage> m_images{200}; // the key is the tile's imagePath(), as in the next two
     std::map<QString, std::shared_ptr<void>> m_requests;
     QSet<QString> m_failed; // asked for again after a retry(), or once they have left the screen
     plat::Calls m_calls;

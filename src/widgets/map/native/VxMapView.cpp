@@ -69,7 +69,7 @@ VxMapView::VxMapView(int displayKind, const QString &appId)
 {
     setClips(true);
     m_pWorld->setHidden(true);
-    m_pScroll->setContent({Mercator::TileSize, Mercator::TileSize}); // so its zoom is 2 to the power of the level
+    m_pScroll->setContent({Mercator::TileSize, Mercator::TileSize}); // this makes the zoom 2 to the power of the level
     m_pScroll->maxZoom = std::exp2(NearestZoomLevel);
     m_pScroll->bounces = m_pScroll->verticalBar = m_pScroll->horizontalBar = false;
     m_pScroll->owner = this;
@@ -231,7 +231,7 @@ void VxMapView::select(int index)
     placeCallout();
 }
 
-// Above its marker, or below it at the upper edge.
+// Puts the bubble above its marker, or below the marker at the upper edge.
 void VxMapView::placeCallout()
 {
     if (!m_pCallout)

@@ -20,14 +20,14 @@ class VxMapView : public plat::View, private plat::ScrollOwner
 public:
     VxMapView(int displayKind, const QString &appId); // the app holds the pictures of the markers
     ~VxMapView() override;
-    static void drawMap(plat::View &place, const QString &address); // fills it with a map, and a pin at the address
+    static void drawMap(plat::View &place, const QString &address); // draws a map there, with a pin at the address
 
-    void showRegion(Coordinate centre, int zoomLevel); // once it has its size
+    void showRegion(Coordinate centre, int zoomLevel); // only once the view has its size
     void centerCoord(Coordinate centre, bool animated);
     Coordinate centerCoord() const;                  // during a move by code: where that ends
-    void setMarkers(const QList<VxMarker> &markers); // and moves to the last one
-    void setPathData(const QList<VxMarker> &points); // and jumps to the first one
-    void cancelEvent() { m_calls.cancelAll(); }      // an awaited onLoaded
+    void setMarkers(const QList<VxMarker> &markers); // also moves to the last marker
+    void setPathData(const QList<VxMarker> &points); // also jumps to the first point
+    void cancelEvent() { m_calls.cancelAll(); }      // drops an awaited onLoaded
 
     std::function<void()> onLoaded;          // once, 5 s after the tiles first showed
     std::function<void(Coordinate)> onClick; // also on a marker

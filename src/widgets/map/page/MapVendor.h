@@ -21,7 +21,7 @@ struct MapVendor
 
     static const MapVendor Kakao, Naver, TMap;
 
-    QString scriptAddress() const; // the key follows it
+    QString scriptAddress() const; // the key has to follow the address
     QString markerText(const QList<VxMarker> &markers, const QString &appId) const;
     QString pathText(const QList<VxMarker> &points) const;
     QString pageText(const MapViewAttrib &attrib, const QString &markers, const QString &pathData) const;

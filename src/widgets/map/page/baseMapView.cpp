@@ -22,7 +22,7 @@ constexpr struct
     {"getPinchendCenterPos", WidgetEvent::MapPinched, 2},
 };
 
-// By their position, whatever their keys. What is missing or cannot be decoded is "".
+// The values by their position, whatever their keys. What is missing or cannot be decoded is "".
 QStringList getPaserData(const QString &arguments, int count)
 {
     const QStringList parts = arguments.split(u'&');
@@ -74,7 +74,7 @@ void baseMapView::setSeoPoint(Coordinate centre)
     loadHtml();
 }
 
-// Once for all that a script writes in one go.
+// Loads the page once for all that a script writes in one go.
 void baseMapView::loadHtml()
 {
     const auto load = [this] {

@@ -24,7 +24,7 @@ private:
     QUrl pageBase() const;
     void answerCall(const QString &address);
 
-    QString m_strMarkers = ""; // as script of the page; both stay until they are written again
+    QString m_strMarkers = ""; // markers and path as script of the page; both stay until they are written again
     QString m_strPathData = "";
     bool m_bHasLoaded = false;
 };

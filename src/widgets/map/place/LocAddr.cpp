@@ -221,7 +221,7 @@ void LocAddr::takeValue(const QString &text)
         takeResult(isPosition ? geocoder.getGeocoder(parts[0].trimmed(), parts[1].trimmed())
                               : geocoder.getGeocoder(text));
         if (isPosition)
-            setPosition(given); // holds also when the service finds no address for it
+            setPosition(given); // the position holds even if the service finds no address for it
         return;
     }
     const Fix fix = isPosition ? given : LocationLib::getLocationOfAddress(text);
@@ -251,7 +251,7 @@ bool LocAddr::showsKnownPlace() const
     return !others.contains(m_strLocValue);
 }
 
-// In place of an address that could not be looked up.
+// Shows the stored text in place of an address that could not be looked up.
 void LocAddr::showStored(const QString &text)
 {
     if (getDispleyType() == LocAddrAttrib::Coordinates) {
@@ -287,7 +287,7 @@ void LocAddr::showPlace()
 {
     const bool isPosition = getDispleyType() == LocAddrAttrib::Coordinates;
     QString text;
-    if (getRowScroll()) { // as it is stored: to look up the places of all rows would take long
+    if (getRowScroll()) { // the stored text: to look up the places of all rows would take long
         m_strLocValue = getContentString(true);
         const Fix stored = positionOf(m_strLocValue);
         text = isPosition && stored.latitude != 0 ? positionText(stored) : m_strLocValue;

@@ -44,10 +44,10 @@ private:
     bool showsKnownPlace() const;
     void showStored(const QString &text);
     void setPosition(const Fix &fix);
-    void locate(const Fix &fix); // and asks the device for its address
+    void locate(const Fix &fix); // also asks the device for the address
     void showFailure(const char *textKey);
     void showPlace();
-    void displayValue(); // and the formulas follow
+    void displayValue(); // the formulas run after that
 
     // LocAddrScript.cpp
     ScriptResult get_PlaceProperty(int id, const CVarArrayX &args, VariantX &value);

@@ -9,7 +9,7 @@ void LocAddrAttrib::serialize(CArchiveX &archive)
     m_nLocDisplayType = archive.toInt();
     m_nRefreshDistance = archive.toInt();
     m_nRefreshTime = archive.toInt();
-    if (archive.getVersion("__CAttrib") <= 128) { // without a use
+    if (archive.getVersion("__CAttrib") <= 128) { // older forms have these unused fields
         archive.toDouble();                       // latitude
         archive.toDouble();                       // longitude
         archive.toDouble();                       // altitude

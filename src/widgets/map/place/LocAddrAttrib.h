@@ -12,7 +12,7 @@ public:
     void serialize(CArchiveX &archive) override;
     void copyStruct(const Attrib *source) override;
 
-    bool followsDevice() const { return m_nLocType == 0; }     // else the widget's value names the place
+    bool followsDevice() const { return m_nLocType == 0; }     // false: the widget's value names the place
     int locDisplayType() const { return m_nLocDisplayType; }   // other numbers show the address
     int refreshDistance() const { return m_nRefreshDistance; } // metres
     void setRefreshDistance(int metres) { m_nRefreshDistance = metres; }

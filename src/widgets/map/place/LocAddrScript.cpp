@@ -116,7 +116,7 @@ ScriptResult LocAddr::set_PlaceProperty(int id, const CVarArrayX &, const Varian
         const QStringList texts = textsOf({fix.latitude, fix.longitude});
         if (usesGeocoderClient()) {
             takeResult(geocoder.getGeocoder(texts[0], texts[1]));
-            setPosition(fix); // holds also when the service finds no address for it
+            setPosition(fix); // the position holds even if the service finds no address for it
         } else {
             locate(fix);
         }

@@ -9,7 +9,7 @@
 class NaverGeocoder
 {
 public:
-    explicit NaverGeocoder(const AppSetting *setting); // with the app's access values, else those of the settings
+    explicit NaverGeocoder(const AppSetting *setting); // with the app's access values, else with those of the settings
 
     std::optional<VxAddress> getGeocoder(const QString &address);
     std::optional<VxAddress> getGeocoder(const QString &latitude, const QString &longitude);

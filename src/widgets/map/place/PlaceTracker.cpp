@@ -58,7 +58,7 @@ void PlaceTracker::listeningChanged()
 void PlaceTracker::startReverseGeocoder(const Fix &place)
 {
     const int request = ++m_nRequest;
-    if (place.latitude == 0 && place.longitude == 0) { // stands for a place that was not found
+    if (place.latitude == 0 && place.longitude == 0) { // 0, 0 stands for a place that was not found
         m_owner.addressAnswered(nullptr);
         return;
     }

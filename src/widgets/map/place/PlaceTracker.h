@@ -16,7 +16,7 @@ public:
     public:
         virtual ~Owner() = default;
         virtual const LocAddrAttrib &rules() const = 0;
-        virtual Fix position() const = 0; // that it shows
+        virtual Fix position() const = 0; // the position that the widget shows
         virtual void moved(const Fix &fix) = 0;
         virtual void positionFailed() = 0;
         virtual void addressAnswered(const plat::Location::Address *address) = 0; // nullptr: this try has failed
@@ -26,7 +26,7 @@ public:
     explicit PlaceTracker(Owner &owner) : m_owner(owner) {}
 
     void initLocationManager(); // asks the user and starts; only its first call counts
-    // These two follow a change of the rules, if it follows the device.
+    // startTimer() and listeningChanged() follow a change of the rules, if the widget follows the device.
     void startTimer();
     void listeningChanged();
     void startReverseGeocoder(const Fix &place); // in place of a running request; up to ten tries
@@ -42,9 +42,9 @@ private:
     std::unique_ptr<plat::Location> m_pLocation;
     std::optional<Fix> m_lastFix;
     bool m_bFollowing = false;
-    bool m_bWasUnasked = false; // only then is a change of the permission the user's answer
+    bool m_bWasUnasked = false; // only if true, a change of the permission is the user's answer
     double m_dAccuracy = 0;
-    int m_nRequest = 0; // the number of the only one whose answer counts
+    int m_nRequest = 0; // the number of the only request whose answer counts
     int m_nErrorCnt = 0;
     plat::Calls m_calls;
 };

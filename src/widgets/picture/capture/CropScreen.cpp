@@ -88,6 +88,6 @@ QImage CropScreen::part() const
 
 void CropScreen::end(const QImage &part)
 {
-    if (m_done) // else a second tap while the screen goes
+    if (m_done) // a second tap may come while the screen goes
         dismiss(true, [done = std::exchange(m_done, {}), part] { done(part); });
 }

@@ -29,7 +29,7 @@ private:
 
     QImage m_image;
     Done m_done;
-    QPointer<plat::View> m_pContent; // belongs to the view, and the next two belong to it
+    QPointer<plat::View> m_pContent; // belongs to the view; the next two belong to the content
     QPointer<plat::ScrollView> m_pScrollView;
     QPointer<plat::View> m_pImageView;
 };

@@ -110,7 +110,7 @@ void FocusCameraViewController::retakePicture()
 
 void FocusCameraViewController::useImage()
 {
-    if (m_done) // else a second tap while the screen goes
+    if (m_done) // a second tap may come while the screen goes
         dismiss(true, [done = std::exchange(m_done, {}), photo = m_picture] { done(photo); });
 }
 

@@ -35,6 +35,6 @@ private:
     Done m_done;
     QImage m_seen, m_picture;
     bool m_bRunning = false;
-    QPointer<plat::ImageView> m_previewView; // both belong to the view
+    QPointer<plat::ImageView> m_previewView; // preview and check image belong to the view
     QPointer<plat::View> m_checkImageView;
 };

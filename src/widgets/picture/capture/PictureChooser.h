@@ -19,6 +19,6 @@ using Picked = std::function<void(const QImage &image, const QString &name)>;
 void menu(const QStringList &keys, plat::View *anchor, const std::function<void(int)> &chosen);
 bool checkCamera(); // tells the user when there is none
 void camera(const std::function<void(const QImage &)> &taken);
-void library(plat::Controller &screen, const Picked &picked); // and then the crop screen, on top of that one
+void library(plat::Controller &screen, const Picked &picked); // the crop screen follows, on top of `screen`
 
 } // namespace PictureChooser

@@ -147,7 +147,7 @@ void Picture::imageDownLoad()
         return;
     if (isJSONServer())
         fetch(name);
-    else if (!m_download || !m_download->isRunning()) // each drawing may ask for it
+    else if (!m_download || !m_download->isRunning()) // each drawing may ask for the picture
         m_download =
             std::make_unique<PictureDownload>(ServerImage::downloadServerImageUrl(appSetting()->serverUri(), name),
                                               [this, name](const QByteArray &bytes) { takeFile(bytes, name); });
@@ -222,7 +222,7 @@ void Picture::drawItem()
     if (!getRowScroll() && getImageData().isEmpty() && !getContentString(false).isEmpty()) {
         if (!m_bIsAsked)
             imageDownLoad();
-        m_bIsAsked = !isJSONServer() && !record()->isReadOnly(); // the others try again with the next drawing
+        m_bIsAsked = !isJSONServer() && !record()->isReadOnly(); // other fields try again with the next drawing
     }
     if (PictureDisplay *display = framedDisplay())
         drawPicture(*display, getImageData());

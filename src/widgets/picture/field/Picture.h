@@ -30,7 +30,7 @@ private:
 
     PictureAttrib *record() const { return getAttrib<PictureAttrib>(); }
     void showPicker(bool isCamera);
-    void OnInsertPicture(const QByteArray &bytes); // under a new name
+    void OnInsertPicture(const QByteArray &bytes);                  // stores the picture under a new name
     void setImageData(const QByteArray &bytes, bool isNew = false); // beside the reference; new: to be sent
     void imageDownLoad();
     void fetch(const QString &serverName);
@@ -52,5 +52,5 @@ private:
     std::unique_ptr<PictureDownload> m_download; // from a server that speaks XML
     QString m_strPickedImageName;
     bool m_bIsAsked = false; // the download has been tried for the next drawing
-    bool m_bIsNew = false;   // outside lists
+    bool m_bIsNew = false;   // only used outside lists
 };

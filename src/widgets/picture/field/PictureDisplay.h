@@ -38,7 +38,7 @@ public:
     void show(const Look &look);
     void setWatermark(const QImage &image); // null: none
 
-    static QSize sizeOf(const QByteArray &bytes); // upright, without decoding; empty: they are no picture
+    static QSize sizeOf(const QByteArray &bytes); // upright, without decoding; empty: the bytes are no picture
     static bool isPicture(const QByteArray &bytes) { return !sizeOf(bytes).isEmpty(); }
 
 private:
@@ -47,7 +47,7 @@ private:
 
     void decode();
     int neededSide() const;
-    QRect shownPart() const; // of the picture; empty: all of it is needed
+    QRect shownPart() const; // of the picture; empty: the whole picture is needed
     void buildZoomView();
     void showFrame(int index);
     void draw(const QImage &image, int alignment, int orientation);

@@ -49,8 +49,8 @@ protected:
     void recordChanged() { ++m_nRecord; }
 
     PictureDisplay *framedDisplay() const; // with the border and the colour of the record; nullptr: there is no view
-    // Gives the widget the height of that picture at its width, without a picture its own one again, and moves the
-    // bound widgets by the change.
+    // Gives the widget the height that the picture has at the widget's width, or without a picture its own height, and
+    // moves the bound widgets by the change.
     void fitWidth(QSize picture, int margin = 0);
     void openViewer(const QByteArray &picture);
     void closeScanImageView();
@@ -61,7 +61,7 @@ private:
     void click(const plat::Finger *touch);
 
     QPointer<ScanImageView> m_scanImageView;     // belongs to the form's screen
-    std::function<PictureField *()> m_findShown; // the field of its picture: rows may move, and swipes lead to others
-    std::optional<int> m_fittedHeight;           // for which the bound widgets stand
+    std::function<PictureField *()> m_findShown; // the viewer's field: rows may move, and swipes lead to others
+    std::optional<int> m_fittedHeight;           // the height for which the bound widgets stand
     int m_nRecord = 0;
 };

@@ -5,7 +5,7 @@ namespace PictureInputType {
 
 enum Type { Menu = 1, Camera, File, SignatureScreen, SignaturePad, Gallery, PixelColour, Layer };
 
-constexpr int MemberId = 851; // by which scripts reach it
+constexpr int MemberId = 851; // the id by which scripts reach the type
 
 // What scripts write for the types that both widgets have.
 constexpr Type fromScript(int constant)

@@ -49,7 +49,7 @@ public:
     virtual bool isTouches(QPointF at) const = 0;
     Handle checkEditMode(QPointF at) const;
 
-    // These shape a new object, and move or resize a selected one.
+    // The touches shape a new object, and move or resize a selected one.
     virtual void touchBegan(QPointF at);
     virtual void touchMove(QPointF at) { touchEnd(at); }
     virtual void touchEnd(QPointF at) = 0;
@@ -89,7 +89,7 @@ protected:
     QPen pen() const;
     QFont font(int size) const;
 
-    // Stored numbers may be anything; the painter only gets those that it can work with.
+    // Stored numbers may be anything; the painter only gets those that a painter can work with.
     static QPointF paintable(QPointF point);
 
     Handle m_editMode = NoHandle;

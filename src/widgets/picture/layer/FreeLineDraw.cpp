@@ -58,7 +58,7 @@ void FreeLineDraw::getData(LayerBlob &blob) const
 {
     RectDraw::getData(blob);
     blob.put(endPoint);
-    putBox(blob); // stands in the record twice
+    putBox(blob); // the box stands in the record twice
     blob.put(qint32(middlePointArray.size()));
     for (const QPointF &middle : middlePointArray)
         blob.put(float(middle.x()), float(middle.y()));

@@ -12,7 +12,7 @@
 class LayerBlob
 {
 public:
-    static QByteArray write(const DrawObjects &objects);             // those that are to be saved
+    static QByteArray write(const DrawObjects &objects);             // only objects that are to be saved
     static std::optional<DrawObjects> read(const QByteArray &bytes); // nothing: the bytes are damaged
 
     // For the records of the objects

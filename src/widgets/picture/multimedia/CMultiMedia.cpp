@@ -175,7 +175,7 @@ void CMultiMedia::showPictures(const QByteArrayList &pictures)
         auto *grid = m_pContent->add<PictureGrid>(m_pContent->bounds(), pictures);
         grid->onTap = [this, pictures](int index) { openViewer(pictures, index); };
     }
-    addMenuButton(1); // which also empties a field whose pictures are gone
+    addMenuButton(1); // the menu also empties a field whose pictures are gone
 }
 
 void CMultiMedia::initMedia(const MediaFiles &files)
@@ -211,7 +211,7 @@ void CMultiMedia::addMenuButton(int sevenths)
     const int lowest = size.height() - size.height() / 14 - (m_pPlayer ? int(plat::VideoView::barHeight) : 0);
     const QPoint middle(6 * size.width() / 7, qMin(sevenths * size.height() / 7, lowest));
     m_pMenuButton = addButton("multimedia_menu", middle, [this] { menuSet(); });
-    m_pMenuButton->setBackground(QColor(255, 255, 255, 200)); // its picture is dark, as photos and films may be
+    m_pMenuButton->setBackground(QColor(255, 255, 255, 200)); // the icon is dark, as photos and films may be
     m_pMenuButton->setCorner(6);
 }
 
@@ -236,7 +236,7 @@ void CMultiMedia::textButtonPressed()
     m_pTextField->setAlign(Qt::AlignCenter);
     m_pMenuButton->toFront();
 
-    if (plat::Device::current().keyboard > 0) { // else the return key does the same
+    if (plat::Device::current().keyboard > 0) { // elsewhere the return key does the same
         auto toolbar = std::make_unique<plat::Toolbar>();
         toolbar->setItems({{}, {plat::Bundle::text("Done"), [this] { textFieldFinished(); }, true}});
         m_pTextField->setBar(std::move(toolbar));
@@ -262,10 +262,10 @@ void CMultiMedia::textButtonPressed()
         m_objDoc->showToolbar();
 }
 
-// Each goes into the value at once: a button may save the record without ending the edit.
+// Each letter goes into the value at once: a button may save the record without ending the edit.
 void CMultiMedia::takeLetters()
 {
-    m_shown->value = m_pTextField->text(); // first, or the next drawing would end the edit
+    m_shown->value = m_pTextField->text(); // set first, or the next drawing would end the edit
     Touch::setContentString(m_shown->value, true);
     m_shown->value = getContentString(false);
 }
@@ -275,7 +275,7 @@ void CMultiMedia::textFieldFinished()
     if (!m_pTextField)
         return;
     VxLog::debug("done");
-    m_pTextField->leave(); // which ends the letter that is being composed
+    m_pTextField->leave(); // ends the letter that is being composed
     m_shown.reset();       // an empty text brings the buttons back
     setContentString(m_pTextField->text(), true);
 }

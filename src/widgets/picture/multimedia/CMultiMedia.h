@@ -14,8 +14,8 @@ class TextBox;
 class VideoView;
 } // namespace plat
 
-// A field that holds a text, pictures, or a clip with film or sound. While it is empty it offers a button for each;
-// its menu button empties it again.
+// A field that holds a text, pictures, or a clip with film or sound. An empty field offers a button for each of them;
+// the menu button empties the field again.
 class CMultiMedia : public Touch
 {
     STORED_CLASS(CMultiMedia, Touch)
@@ -35,7 +35,7 @@ private:
     {
         QString value;
         QSizeF size;
-        qint64 row = 0; // its id in a list
+        qint64 row = 0; // the id of the row in a list
         bool operator==(const Shown &) const = default;
     };
 
@@ -62,7 +62,7 @@ private:
     void closeMultiMediaImageView();
 
     std::optional<Shown> m_shown;
-    QPointer<plat::View> m_pContent; // belongs to the control, and the next four belong to it
+    QPointer<plat::View> m_pContent; // belongs to the control; the next four belong to the content
     QList<QPointer<plat::Button>> m_choiceButtons;
     QPointer<plat::Button> m_pMenuButton;
     QPointer<plat::TextBox> m_pTextField;

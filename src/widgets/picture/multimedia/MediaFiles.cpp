@@ -31,7 +31,7 @@ bool holdsAddress(const QString &entry)
     return entry.contains(u'\\') || entry.contains(QLatin1String("://"));
 }
 
-// Empty unless it is a whole and valid one: without a scheme it would name any file of the device.
+// Empty unless the entry is a whole and valid address: without a scheme it would name any file of the device.
 QUrl addressOf(const QString &entry)
 {
     const QUrl address(entry, QUrl::StrictMode);

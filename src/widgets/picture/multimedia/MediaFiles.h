@@ -13,12 +13,12 @@ public:
 
     MediaFiles(const QString &appId, const MediaValue &value, bool isAutoSubFolder);
 
-    QList<QUrl> webPictures() const;                       // those to fetch
-    QByteArrayList pictures(const Fetched &fetched) const; // without those that are not here
+    QList<QUrl> webPictures() const;                       // the addresses to fetch
+    QByteArrayList pictures(const Fetched &fetched) const; // without pictures that are not here
     QUrl clip() const;                                     // empty: no entry names one
 
 private:
-    QString path(const QString &name) const; // "": it leads out of the folder
+    QString path(const QString &name) const; // "": the name leads out of the folder
     QString findPicture(const QString &entry) const;
 
     QString m_strAppId;

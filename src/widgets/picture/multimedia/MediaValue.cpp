@@ -37,7 +37,7 @@ MediaValue::Kind getContentType(const QString &entry)
     // No file has a zero in its name, and Qt's search for the ending would read past its table.
     if (!entry.startsWith(QLatin1String("file://")) || entry.contains(QChar::Null))
         return MediaValue::Text;
-    // The pickers offer more endings than those.
+    // The pickers offer more endings than the table has.
     const QString type = QMimeDatabase().mimeTypeForFile(entry, QMimeDatabase::MatchExtension).name();
     for (const Endings &row : g_endings) {
         if (type.startsWith(QLatin1String(row.mimeType)))

@@ -9,7 +9,7 @@ struct MediaValue
     enum Kind { Empty, Nothing, Text, Pictures, Video, Audio, OtherClip }; // Nothing: a value that cannot be shown
 
     static MediaValue read(const QString &value, bool isDescriptionAdd);
-    static QString endingFor(const QString &file); // ".jpg": under which a copy counts as what the file is
+    static QString endingFor(const QString &file); // such as ".jpg": makes a copy count as the kind of the file
 
     static constexpr QLatin1StringView Gallery{"@GALLERY:/"}; // where the app keeps what the user has picked
 

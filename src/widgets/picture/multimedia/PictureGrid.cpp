@@ -12,7 +12,7 @@ namespace {
 
 constexpr int kMostCells = 4;
 
-// With the large cell on top.
+// The place of a cell, with the large cell on top.
 QRectF cellBelow(int index, int count, QSizeF size)
 {
     const int parts = count > 3 ? 3 : 2;
@@ -23,7 +23,7 @@ QRectF cellBelow(int index, int count, QSizeF size)
     return {width * (index - 1), size.height() - height, width, height};
 }
 
-// With the large cell at the left.
+// The place of a cell, with the large cell at the left.
 QRectF cellBeside(int index, int count, QSizeF size)
 {
     const QRectF cell = cellBelow(index, count, size.transposed());

@@ -85,7 +85,7 @@ void UISignatureViewController::toggleLinePicker()
         std::exchange(m_linePicker, nullptr)->remove();
         return;
     }
-    // Below the panel, where it leaves its own button free.
+    // Below the panel, where the picker leaves its own button free.
     auto *picker = view()->add<UISignatureLinePicker>(QRectF(130, m_drawView->frame().top() + kPanelHeight, 180, 150));
     picker->setLineWidth = [this](double width) {
         m_drawView->setLineWidth(width);
@@ -115,6 +115,6 @@ void UISignatureViewController::save()
 {
     const auto self = shared_from_this();
     plat::notify(saveSignatureImage, m_drawView->getCropImage());
-    if (presenter()) // else the handler has closed it
+    if (presenter()) // the handler may have closed the screen
         dismiss(true);
 }

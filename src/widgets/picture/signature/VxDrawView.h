@@ -10,7 +10,7 @@ class VxDrawView : public plat::View
 public:
     explicit VxDrawView(const QRectF &frame);
 
-    // Both are null while nothing is drawn.
+    // Both pictures are null while nothing is drawn.
     QImage getImage() const { return m_drawImage; }
     QImage getCropImage() const; // the strokes with a margin of 5
     void deleteImage();
@@ -33,7 +33,7 @@ private:
     QImage m_drawImage;
     QColor m_lineColor = Qt::black;
     double m_lineWidth = 5;
-    std::optional<int> m_finger; // the one that draws
+    std::optional<int> m_finger; // the finger that draws
     QPointF m_lastPoint;
     bool m_mouseSwiped = false;
     QPointF m_minPoint, m_maxPoint;

@@ -9,8 +9,8 @@ class Button;
 class ImageView;
 } // namespace plat
 
-// Several pictures side by side, one on each page. Its opener calls one of the two modifyLayout() once, and takes it
-// away when it is asked to.
+// Several pictures side by side, one on each page. The opener calls one of the two modifyLayout() once, and removes the
+// view when closeMultiMediaImageView() is called.
 class MultiMediaImageView : public plat::View, public plat::BackKeyTaker, private plat::ScrollOwner
 {
 public:
@@ -22,7 +22,7 @@ public:
 
     void modifyLayout();                                          // plain, from the members above
     void modifyLayout(const QByteArrayList &pictures, int index); // with an arrow at each side
-    void backKeyPressed() override;                               // as the close button
+    void backKeyPressed() override;                               // does the same as the close button
 
 private:
     void scrolled(plat::ScrollView &) override;

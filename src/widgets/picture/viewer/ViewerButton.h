@@ -9,6 +9,6 @@ public:
     enum Kind { Close, Delete };
     ViewerButton(Kind kind, QPointF topRight, const std::function<void()> &tapped);
 
-    static int getButtonWidth(); // and its height
+    static int getButtonWidth(); // the height is the same
     static bool isStatusBarShown();
 };

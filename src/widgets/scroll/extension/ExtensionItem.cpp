@@ -8,7 +8,7 @@
 
 namespace {
 
-// A tap that one of the others takes is no click of the row.
+// Most widgets keep a tap to themselves: such a tap is no click of the row.
 bool isSelfTouchEventAtom(const CAtom &widget)
 {
     static const QByteArrayList withRowClick = {"Oval", "MessageAtom", "LumoAttach", "ReportBrowse", "ToggleSwitch"};

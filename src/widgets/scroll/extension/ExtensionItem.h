@@ -15,7 +15,7 @@ public:
     void paint(QPainter &painter) override;
     void touchBegan(const plat::Fingers &touches) override;
     void touchEnded(const plat::Fingers &touches) override;
-    void touchCancelled(const plat::Fingers &) override {} // it has not held the form
+    void touchCancelled(const plat::Fingers &) override {} // an item has not held the form
 
 protected:
     void drawRow() override;
@@ -23,7 +23,7 @@ protected:
 
 private:
     ExtensionScroll *scroll() const;
-    // From the last widget to the first, until one takes the touch. Answers that one.
+    // Offers a touch to the widgets, from the last to the first, and answers the one that takes it.
     CAtom *passTouch(bool (CAtom::*hitTest)(const plat::Fingers &), const plat::Fingers &touches);
 
     QImage m_background;

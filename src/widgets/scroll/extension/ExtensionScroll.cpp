@@ -21,7 +21,7 @@ ExtensionScroll::Arrangement ExtensionScroll::arrangement() const
 
 // The template
 
-// Unlike other lists it keeps the order in which the file names them.
+// Unlike other lists, this one keeps the order in which the file names the widgets.
 void ExtensionScroll::entWineBindatom(bool force)
 {
     if ((!force && !getBindedAtom().isEmpty()) || !m_pOrderAtom)
@@ -58,7 +58,7 @@ bool ExtensionScroll::isReadOnly() const
     return record() && record()->readOnly();
 }
 
-// How many items it shows
+// How many items show
 
 int ExtensionScroll::lineCount() const
 {

@@ -19,7 +19,7 @@ public:
     Arrangement arrangement() const;
     bool isTable() const { return arrangement() == Table || arrangement() == GrowingTable; }
 
-    // ExtensionScroll.cpp: its template, and how many items it shows
+    // ExtensionScroll.cpp: the template, and how many items show
 
     void entWineBindatom(bool force) override;
     int findColumn(const QString &properVar) const override; // drawn widgets too
@@ -29,9 +29,9 @@ public:
 
     int lineCount() const override; // in the wrap panel and the strip: the items
     bool hasItem(int row) const override { return row < m_rows.size(); }
-    bool isBlank(int row) const; // its item shows nothing but the background
+    bool isBlank(int row) const; // the row's item shows nothing but the background
 
-    // ExtensionScrollView.cpp: its views, the selection and drags
+    // ExtensionScrollView.cpp: the views, the selection and drags
 
     void initControl() override;
     void drawItem() override;
@@ -51,8 +51,8 @@ public:
     {
         return row == m_nRowSel && !m_checkImage.isNull() ? m_checkImage : m_unCheckImage;
     }
-    bool isMarked(int row) const; // its line has the selection's colour
-    bool isMorePosition() const;  // it has been scrolled to its end
+    bool isMarked(int row) const; // the row's line has the selection's colour
+    bool isMorePosition() const;  // the user has scrolled to the end
     void movePrevPageScrollPosition() { movePage(-1); }
     void moveNextPageScrollPosition() { movePage(1); }
 
@@ -60,15 +60,15 @@ public:
 
     double lineHeight(int line) const override;
     double itemWidth(int row) const; // in the wrap panel and the strip
-    void fitInputToItem(int row);    // there the measured input takes what its item gains or loses
+    void fitInputToItem(int row);    // in the wrap panel and the strip: the input takes what its item gains or loses
     // Also moves the widgets of the row that are bound to the column's input, by what is new of its growth.
     void setMaxHeight(double height, int row, int column, bool isDiff) override;
     void setInputWidth(int row, double width) override;
     void setBoundsStatusAtomStatus(CAtom *atom, int left, int top, int width, int height) override;
 
-    // ExtensionScrollRecords.cpp: where its rows come from
+    // ExtensionScrollRecords.cpp: where the rows come from
 
-    int loadRecord(int operation, AppSetting *appSetting) override; // the first block
+    int loadRecord(int operation, AppSetting *appSetting) override; // loads the first block
     bool moreLoadRecord();                                          // false: no rows are left
     void loadRest() override;
     bool setExcelValue(const QList<QStringList> &rows, int currentIndex, bool isAttach) override;
@@ -81,7 +81,7 @@ public:
     // ExtensionScrollScript.cpp: rows that come and go, and scripts
 
     void addScrollRow(int row) override;
-    bool insertRowWithIndex(int row); // -1: behind the built ones, here too:
+    bool insertRowWithIndex(int row); // -1: behind the built rows, as for deleteRowWithIndex()
     bool deleteRowWithIndex(int row) override;
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
     ScriptResult setPropertyAllRow(CAtom *atom, int propertyId, const CVarArrayX &args, const VariantX &value) override;
@@ -101,16 +101,16 @@ private:
     // The number of lines depends on the cause of the last reload.
     enum class Cause { Other, AddedRow, DeletedRow, TotalRowCount };
 
-    // Who has filled it since it was cleared
+    // What has filled the scroll since it was cleared
     enum Source { Record = 1, Query = 2, Service = 4 };
 
     // What the template's inputs that fit their text mean for the items.
     struct AutoSize
     {
-        bool growsDown = false;   // one of them has several lines
-        int column = 0;           // of the last one; 0: there is none
-        double margin = 0;        // to the right of that one
-        bool isOnlyInput = false; // all else that shows is bound to them
+        bool growsDown = false;   // one of the inputs has several lines
+        int column = 0;           // of the last such input; 0: there is none
+        double margin = 0;        // to the right of the last such input
+        bool isOnlyInput = false; // all else that shows is bound to such inputs
     };
 
     void reloadAfter(Cause cause);
@@ -130,16 +130,16 @@ private:
     void findAutoSizeInputs();
     void growTo(double height);
 
-    void loadMoreOfExtensionScroll(); // soon, if it stands at its end
+    void loadMoreOfExtensionScroll(); // soon, if the scroll stands at its end
     void stopAnimatingFooter();
     void endLoadingMore();
-    bool isSummed() const; // a formula of the form adds up one of its columns
+    bool isSummed() const; // a formula of the form adds up one of the scroll's columns
     void takeBlock(const VxDataTable &block, int start);
-    void workOutColumns(int first); // in the rows from there on
+    void workOutColumns(int first); // in the rows from `first` on
     void copyDataTableToScrollData(const VxDataTable &table, int start);
     void setStructMode();
 
-    void addScrollData(int row); // new rows up to that one
+    void addScrollData(int row); // makes new rows up to that one
     void setScrollValue(const CVarArrayX &args, const VariantX &value);
     bool namesCell(const CVarArrayX &args) const;
     int getColumnIndexFromFieldName(const QString &name) const; // from 0; -1: none
@@ -147,7 +147,7 @@ private:
     void checkValidRow(int row, int column);
 
     QFlags<Source> m_sources;
-    bool m_bIsClearStructData = false; // a service has cleared it since it was drawn
+    bool m_bIsClearStructData = false; // a service has cleared the scroll since the last drawing
     BlockLoader m_blocks{*this};
     bool m_bIsLoadingMore = false;
     int m_nContentMarks = 0; // the rows up to the last in which a script met a value
@@ -156,7 +156,7 @@ private:
     bool m_bHasToldClick = false;
     AutoSize m_autoSize;
     double m_dVisibleHeight = 0;         // as designed, as far as the page has room
-    std::optional<double> m_grownHeight; // as the form and the widgets that are bound to it know it
+    std::optional<double> m_grownHeight; // the height that the form and the bound widgets know
     bool m_bTableScrolls = true;
     QPointF m_previousTrans; // of the running drag
     QImage m_checkImage;

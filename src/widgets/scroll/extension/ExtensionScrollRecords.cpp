@@ -64,7 +64,7 @@ int ExtensionScroll::loadRecord(int operation, AppSetting *appSetting)
     if (needsAll)
         loadRest();
     m_nPageStart = 0;
-    // It stays where it has been scrolled to, unless a shorter record has no rows there.
+    // The scroll stays where the user has left it, unless a shorter record has no rows there.
     const QList<int> lines = layout() ? layout()->visibleLines() : QList<int>();
     if (!lines.isEmpty() && lines.first() >= (isTable() ? getCellRowCount(m_nBuiltContent) : m_nBuiltContent))
         layout()->showRow(0);
@@ -107,7 +107,7 @@ bool ExtensionScroll::moreLoadRecord()
     occurEvent(RequestCause::MoreRows);
     const bool mayHaveMore = m_blocks.mayHaveMore();
     const BlockLoader::Block block = m_blocks.next();
-    m_bIsPartial = m_bIsPartial || (!block && mayHaveMore); // it has failed
+    m_bIsPartial = m_bIsPartial || (!block && mayHaveMore); // the block has failed to load
     if (m_blocks.hasEnded())
         return false;
     const int start = qMin(m_nBuiltContent, m_rows.size());
@@ -120,7 +120,7 @@ bool ExtensionScroll::moreLoadRecord()
     return true;
 }
 
-// Those of the first block are worked out with the form.
+// The formulas of the first block run with those of the form.
 void ExtensionScroll::workOutColumns(int first)
 {
     const AtomMap *names = getProperVarMap(true);

@@ -45,7 +45,7 @@ bool ExtensionScroll::insertRowWithIndex(int row)
     if (!record() || !record()->updateSerialNum())
         return false;
     endEdit();
-    loadRest(); // the rows behind it get new serials, also those that have not come yet
+    loadRest(); // the rows behind the new one get new serials, also those that have not come yet
     makeDataBuffer(-1);
     if (row == -1)
         row = m_nBuiltContent;
@@ -187,7 +187,7 @@ ScriptResult ExtensionScroll::setPropertyAllRow(CAtom *atom, int propertyId, con
     const bool isSaved = (propertyId == 0 || propertyId == MemberId::Value) && m_columns.dbConnectAtom(column);
     for (int row = 0, count = itemsOfAllLines(); row < count; ++row) {
         const ScrollRow *values = m_rows.at(row);
-        if (isSaved && values && values->isNew()) { // it shows there, but only the user's input makes a row to save
+        if (isSaved && values && values->isNew()) { // shown there, but only the user's input makes a row to save
             writeCell(value.toStringX(), row, column, {.isComputed = true});
             continue;
         }
@@ -198,7 +198,7 @@ ScriptResult ExtensionScroll::setPropertyAllRow(CAtom *atom, int propertyId, con
     return ScriptResult::Done;
 }
 
-// The widget of the first item does it, and the others take over its record.
+// The widget of the first item runs the action, and the others take over its record.
 ScriptResult ExtensionScroll::actionAllRow(CAtom *atom, int propertyId, const CVarArrayX &args, VariantX &value)
 {
     const int column = atom && record() ? m_columns.columnOf(atom->getProperVar()) : 0;

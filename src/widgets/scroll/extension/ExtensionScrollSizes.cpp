@@ -56,7 +56,7 @@ void ExtensionScroll::findAutoSizeInputs()
 
 // Heights
 
-// The most that a widget of its items has asked for.
+// The greatest height that a widget in the line has asked for.
 double ExtensionScroll::lineHeight(int line) const
 {
     double height = 0;
@@ -111,7 +111,7 @@ void ExtensionScroll::setBoundsStatusAtomStatus(CAtom *atom, int left, int top, 
         item->widgetsMoved();
 }
 
-// The growing table and the wrap panel.
+// Gives the growing table or the wrap panel its new height.
 void ExtensionScroll::growTo(double height)
 {
     plat::View *view = getAtomView();
@@ -119,7 +119,7 @@ void ExtensionScroll::growTo(double height)
         return;
     height = std::floor(height);
     const CObArray &followers = *record()->oaBoundsStatus();
-    if (!m_grownHeight && arrangement() == WrapPanel) { // it begins with one line, for which the form doesn't shrink
+    if (!m_grownHeight && arrangement() == WrapPanel) { // begins with one line, for which the form doesn't shrink
         m_grownHeight = getRectangle().Height();
         BoundsStatusManager().changeBoundStatus(this, followers, std::trunc(*m_grownHeight - m_dVisibleHeight));
     }

@@ -78,7 +78,7 @@ double ExtensionScroll::pageWidth() const
     return record() ? qMax(0.0, double(getRectangle().Width()) * record()->pageColumn()) : 0;
 }
 
-// How far it sticks out beyond the right edge of the form.
+// How far the scroll sticks out beyond the right edge of the form.
 int ExtensionScroll::correctionWidth() const
 {
     const FrameAttrib *frame = m_objDoc ? m_objDoc->getFrameAttrib() : nullptr;

@@ -90,7 +90,7 @@ BlockLoader::Block BlockLoader::onSearchDBIO(const QString &sql, bool isMore, in
     if (!appSetting()->isJSONServer()) {
         if (isMore && offset == m_nTaken)
             return handler.dbBlockSearch(sql, *source, info, "NextCursor", blockSize);
-        // Rows that a save has deleted are behind the cursor: it would leave out as many of the others.
+        // Rows that a save has deleted are behind the cursor: the next block would leave out as many other rows.
         const Block block = handler.dbBlockSearch(sql, *source, info, "OpenCursor", offset + blockSize);
         if (block)
             block->setRowList({block->rowList().begin() + qMin(offset, block->getRowCount()), block->rowList().end()});
@@ -100,7 +100,7 @@ BlockLoader::Block BlockLoader::onSearchDBIO(const QString &sql, bool isMore, in
     const QString limited = hasLimit ? DBMgrNode::addLimitQuery(sql, offset, blockSize, *source) : sql;
     m_bLimitsItself = hasLimit && limited == sql;
     if (isMore && m_bLimitsItself)
-        return nullptr; // its rows are here already
+        return nullptr; // the statement's rows are here already
     return handler.openDataTable(limited, *source, info);
 }
 

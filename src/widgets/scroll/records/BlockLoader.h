@@ -19,11 +19,11 @@ public:
 
     Block first(AppSetting *setting, int blockSize); // 0: all rows at once
     Block next();
-    void stop();                                        // other rows have come
-    void end() { m_bHasEnded = true; }                  // the list wants no more
+    void stop();                                        // call it when other rows have come
+    void end() { m_bHasEnded = true; }                  // call it when the list wants no more rows
     bool hasEnded() const { return m_bHasEnded; }       // the last search has found no more rows
     int start() const { return m_nStart; }              // of the last block among all rows
-    bool mayHaveMore() const { return m_bMayHaveMore; } // the last block was full, and the next is another one
+    bool mayHaveMore() const { return m_bMayHaveMore; } // the last block was full, and the next one brings other rows
     bool isLocalDBType() const;
     bool hasFiles() const; // pictures come with the other values, as Base64
 
@@ -37,11 +37,11 @@ private:
     Scrollable &m_scroll;
     AppSetting *m_pAppSetting = nullptr;
     Block m_localDataTable;
-    QString m_strSql; // has brought the first block. What the form shows by now is for the next search.
+    QString m_strSql; // the statement of the first block: what the form shows by now is for the next search
     int m_nBlockSize = 0;
     int m_nStart = 0;
     int m_nTaken = 0;
     bool m_bMayHaveMore = false;
     bool m_bHasEnded = false;
-    bool m_bLimitsItself = false; // the statement: it answers the same rows each time
+    bool m_bLimitsItself = false; // the statement answers the same rows each time
 };

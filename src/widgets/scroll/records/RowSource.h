@@ -4,5 +4,5 @@ class AppSetting;
 class DataSourceInfo;
 class Scrollable;
 
-// The database that a scroll's rows are loaded from: that of its first key column. nullptr: it has none.
+// The database that a scroll's rows are loaded from: that of its first key column. nullptr: there is none.
 DataSourceInfo *createDataSourceInfo(const Scrollable &scroll, const AppSetting *setting);

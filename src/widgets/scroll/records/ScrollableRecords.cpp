@@ -50,7 +50,7 @@ int Scrollable::loadRecord(int operation, AppSetting *appSetting)
     return table->getRowCount() > 0;
 }
 
-// Nothing is stored under the new key of the record, and the user has typed them for that.
+// New rows stay when nothing is stored under the record's new key: the user has typed them for this key.
 bool Scrollable::keepsNewRows(int foundRows)
 {
     if (foundRows > 0 || m_nBuiltContent == 0 || m_rows.storedCount() > 0)

@@ -20,7 +20,7 @@ public:
     ~CellImages();
     Q_DISABLE_COPY(CellImages)
 
-    void fetch(const Cell &cell, const QString &url, Done done); // which is not called after a failure
+    void fetch(const Cell &cell, const QString &url, Done done); // `done` is not called after a failure
     void post(const Cell &cell, const QString &url, const QString &request, Done done);
     void cancel(Cell cell);
     void cancelAll();

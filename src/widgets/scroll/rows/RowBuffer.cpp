@@ -24,7 +24,7 @@ bool ScrollRow::hasValue(int column) const
 
 void ScrollRow::changeFlag(bool hasValue, bool isSaved, bool isComputed)
 {
-    if (real.letter == RowFlag::Deleted && hasValue && !isComputed) // a save found it incomplete; now it comes anew
+    if (real.letter == RowFlag::Deleted && hasValue && !isComputed) // a save found it incomplete: the row is new again
         setLetter(RowFlag::New);
     for (RowFlag *flag : {&shown, &real}) {
         RowFlag::Letter &letter = flag->letter;

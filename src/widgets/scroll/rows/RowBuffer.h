@@ -43,23 +43,23 @@ struct StoredRow
 struct CellExtras
 {
     QByteArray picture;                // the value of the cell, in place of a text
-    QString pictureAddress;            // when that is a thumbnail: of the large picture
+    QString pictureAddress;            // of the large picture, when `picture` is a thumbnail
     bool isLoaded = false;             // the picture is the one that the database has
     QByteArray fetchedPicture;         // what the cell's text refers to
-    bool isAsked = false;              // for that one; also after a failure
-    bool isDeleted = false;            // its picture, which the database may still have
+    bool isAsked = false;              // a download was tried, even if it failed
+    bool isDeleted = false;            // the picture was deleted; the database may still have it
     bool isMissing = false;            // a load has found no picture
-    QVariant notes;                    // of its widget
+    QVariant notes;                    // the notes of the cell's widget
     std::shared_ptr<Attrib> record;    // the cell's own, once a script has changed it
     std::optional<VxRectangle> rect;   // on the page; none: as designed
-    std::optional<double> askedHeight; // of its line, by an input that fits its text
+    std::optional<double> askedHeight; // the height that an input asks for its line, to fit its text
 };
 
 // A row with all that belongs to it. Columns count from 1.
 struct ScrollRow
 {
     QString text(int column) const { return column < 1 ? "" : values.value(column - 1, ""); }
-    const CellExtras &extrasAt(int column) const; // empty ones where it has none
+    const CellExtras &extrasAt(int column) const; // empty ones where the cell has none
     bool isEmpty() const;
     bool hasValue(int column) const; // a text or a picture
     bool isNew() const { return real.letter == RowFlag::New || real.letter == RowFlag::Prepared; } // without input
@@ -70,16 +70,16 @@ struct ScrollRow
     // The letters after a write. A computed value alone makes no new row worth saving.
     void changeFlag(bool hasValue, bool isSaved, bool isComputed);
     void markPrepared();
-    void dropRecords(); // the cells have those of their columns again
+    void dropRecords(); // the cells use the records of their columns again
 
-    qint64 id = 0;      // never comes again in its scroll
+    qint64 id = 0;      // never used again in the same scroll
     RowFlag shown;      // as scripts see it: a deletion numbers the rows behind it anew, and calls them changed
-    RowFlag real;       // as the database knows the row. Saves and conditions go by this one
+    RowFlag real;       // as the database knows the row. Saves and conditions go by this flag
     QStringList values; // none until the first write
-    QStringList stored; // the same as the database has them, to find the row by its former key. None: a new row
+    QStringList stored; // the values in the database, to find the row by its former key. None: a new row
     QMap<int, CellExtras> extras;
     QSet<QString> checked;            // the names of check boxes without values
-    std::optional<double> inputWidth; // up to the end of the text of an input that fits it
+    std::optional<double> inputWidth; // how far the text reaches in an input that fits its text
 };
 
 // The rows of a scroll, and those that wait to be deleted in the database. It knows no views.
@@ -91,33 +91,33 @@ public:
     ScrollRow *at(int row) { return row >= 0 && row < size() ? &m_rows[size_t(row)] : nullptr; }
     const ScrollRow *at(int row) const { return const_cast<RowBuffer *>(this)->at(row); }
     qint64 idAt(int row) const { return at(row) ? at(row)->id : 0; }
-    int find(qint64 id) const; // -1: it has gone
+    int find(qint64 id) const; // -1: the row has gone
     std::vector<ScrollRow> &deletedRows() { return m_deleted; }
 
-    int storedCount() const; // of the rows that the database has, with those that wait to be deleted
+    int storedCount() const; // how many rows the database has, with those that wait to be deleted
     int getLastSerialNumber() const;
     int checkScrollFlag() const; // how many rows there are up to the last one that is not new; -1: none
 
     // A new row with that serial. Its real serial is one that no other row has.
     ScrollRow &insert(int row, qint64 serial);
     void setLoaded(int row, const QString &serial);
-    // When a new row has the real serial of a stored one, all go on behind those. `unseen`: the database has further rows
-    // up to that one.
+    // When a new row has the real serial of a stored one, all new rows go on behind the stored ones. `unseen`: the
+    // database has further rows up to that serial.
     void separateSerials(qint64 unseen = 0);
-    // One that the database has waits among the deleted rows. `isWritten`: so has a new one, by now.
+    // A row that the database has goes to the deleted rows. `isWritten`: it has a new one, too.
     void remove(int row, bool isWritten = false);
-    // After a removal at `first`. With `movesSerials` the database has to follow.
+    // Renumbers after a removal at `first`. With `movesSerials` the database has to follow.
     void renumber(int first, int builtContent, bool movesSerials);
     // What an extension scroll shows after a removal, and after an insertion in front of `first`
     void renumberAll(int first, int builtContent);
     void renumberEmptyRows(int first);
     void truncate(int count);
-    void dropUnusedRows();            // those at the end
-    std::vector<ScrollRow> takeAll(); // and forgets the deleted rows
+    void dropUnusedRows();            // only rows at the end
+    std::vector<ScrollRow> takeAll(); // also forgets the deleted rows
 
 private:
     std::vector<ScrollRow> m_rows;
     std::vector<ScrollRow> m_deleted;
     qint64 m_nLastId = 0;
-    qint64 m_nLargestSerial = 0; // of the real ones
+    qint64 m_nLargestSerial = 0; // among the real serials
 };

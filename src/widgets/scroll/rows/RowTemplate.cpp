@@ -99,7 +99,7 @@ QList<CAtom *> RowTemplate::makeComponentAtom(const QList<CAtom *> &atoms, Order
     addLeaves(atoms, leaves, opened);
     if (order == AsListed)
         return leaves;
-    QMap<int, CAtom *> numbered; // of two with one number the later counts
+    QMap<int, CAtom *> numbered; // of two widgets with one number the later counts
     for (CAtom *leaf : leaves)
         numbered[leaf->getOrder()] = leaf;
     return numbered.values();

@@ -30,7 +30,7 @@ public:
         QString defaultText = ""; // of a check box, or of the radio button that starts checked
         bool isInput = false;
         bool isDrawn = false;
-        bool isField = false; // else its value stands in its record, as that of a progress bar
+        bool isField = false; // false: the value stands in the record, as with a progress bar
     };
 
     // A lookup popup is no column: the widgets that are bound to it are.
@@ -42,9 +42,9 @@ public:
     const Column *at(int column) const; // nullptr: there is none
     QList<CAtom *> widgets() const;
     int columnOf(const QString &name) const { return m_names.value(name); }           // 0: none
-    int valueColumnOf(const QString &name) const { return m_valueNames.value(name); } // the same without drawn widgets
-    bool dbConnectAtom(int column) const;                                             // a change in it has to be saved
-    QList<int> requiredColumns() const; // that no saved row may leave empty
+    int valueColumnOf(const QString &name) const { return m_valueNames.value(name); } // 0: none, or a drawn widget
+    bool dbConnectAtom(int column) const;                                             // a change has to be saved
+    QList<int> requiredColumns() const; // the columns that no saved row may leave empty
     bool hasValue(const ScrollRow &row, int column) const;
 
     Widgets copyRow(CAtom &scroll) const; // with radio groups of their own

@@ -111,7 +111,7 @@ void RowItem::touchEnded(const plat::Fingers &touches)
     }
 }
 
-// A long press has taken it, or a drag.
+// A long press or a drag has taken the touch.
 void RowItem::touchCancelled(const plat::Fingers &)
 {
     if (m_pScroll && m_options.isRow)
@@ -169,7 +169,7 @@ void RowItem::bindWidgets()
         scroll->columns().bind(*widget, m_nRowIndex, scroll->rows().at(m_nRowIndex));
 }
 
-// All rows share a popup. Its dialog may be open for another one, which is to get the chosen values.
+// All rows share a popup. The dialog may be open for another row, which is to get the chosen values.
 void RowItem::loadLookups()
 {
     const CAtom *before = nullptr;

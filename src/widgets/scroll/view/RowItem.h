@@ -25,7 +25,7 @@ public:
     void setLastInLine(RowItem *item) { m_pLastInLine = item; }
     void finishInput();  // signatures, drawings and recordings go into the row
     void needsDrawing(); // nothing while it is being drawn
-    void widgetsMoved(); // they are drawn again, also when that has just begun
+    void widgetsMoved(); // draws the widgets again, even while a drawing is under way
 
     void refresh(const QRectF &rect) override;
     void touchBegan(const plat::Fingers &touches) override;
@@ -45,7 +45,7 @@ protected:
     qint64 m_nTouchedId = 0; // of the row under the finger, which a handler may delete
 
 private:
-    void undoAnimations(); // they belonged to the row before
+    void undoAnimations(); // the animations belong to the row before
     void bindWidgets();
     void loadLookups();
     void drawWidget(CAtom &widget);

@@ -22,5 +22,5 @@ public:
     virtual void showRow(int row) = 0; // at the start, without animation
 
 protected:
-    static void endEditOutOfSight(const plat::View &cells); // in those that have been scrolled out of that view
+    static void endEditOutOfSight(const plat::View &cells); // in cells that have been scrolled out of sight
 };

@@ -15,8 +15,8 @@ public:
 
     plat::Table &table() const { return *m_pTable; }
 
-    void setContentWidth(double width); // how far it scrolls sideways; a new frame sets that of the lines
-    void reloadLine(int line);          // its height has changed
+    void setContentWidth(double width); // the width that scrolls sideways; a new frame sets the width of the lines
+    void reloadLine(int line);          // call it when the line's height has changed
 
     void setFrame(const QRectF &frame) override;
     void layout() override;

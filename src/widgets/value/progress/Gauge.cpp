@@ -117,7 +117,7 @@ ScriptResult Gauge::set_ProgProperty(int id, const CVarArrayX &, const VariantX 
         break;
     case MemberId::Minimum:
     case MemberId::Maximum:
-        attrib->setLimit(id, number); // shows with the next value
+        attrib->setLimit(id, number); // the new limit shows with the next value
         return ScriptResult::Done;
     default:
         return ScriptResult::Done;

@@ -11,7 +11,7 @@ public:
     void serialize(CArchiveX &archive) override;
     void copyStruct(const Attrib *source) override;
 
-    // Both measure the value against the length of the range, from 0 and not from the minimum. 0 without a range.
+    // Both functions measure the value against the length of the range, from 0 and not from the minimum. 0: no range.
     double fraction() const;
     qint64 percent() const;
 

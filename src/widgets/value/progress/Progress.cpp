@@ -33,7 +33,7 @@ QRectF Progress::barRect(const QRectF &track, double fraction) const
     return {track.topLeft(), QSizeF(track.width() * fraction, track.height())};
 }
 
-// It stands on the edge of the widget, not of the track.
+// The bar stands on the edge of the widget, not of the track.
 QRectF VerticalProgress::barRect(const QRectF &track, double fraction) const
 {
     const double height = track.height() * fraction;

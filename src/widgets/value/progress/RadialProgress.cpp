@@ -8,7 +8,7 @@
 
 void RadialProgress::paint(QPainter &painter, const QRectF &rect, const GaugeAttrib &attrib) const
 {
-    const double outer = std::min(rect.width(), rect.height()) / 2 - 0.5; // its line stays inside the widget
+    const double outer = std::min(rect.width(), rect.height()) / 2 - 0.5; // the ring's line stays inside the widget
     const double thickness = 0.3 * outer;
     const auto circle = [&rect](double radius) {
         return QRectF(rect.center() - QPointF(radius, radius), QSizeF(2 * radius, 2 * radius));
@@ -27,7 +27,7 @@ void RadialProgress::paint(QPainter &painter, const QRectF &rect, const GaugeAtt
     const QString text = attrib.progTitle.isEmpty() ? QString::number(attrib.percent()) + '%' : attrib.progTitle;
     const ObjectFont *font = attrib.getFont(attrib.getFontKey());
     const double height = font ? font->getFont().getPixelSize() : 0;
-    QRectF line({}, QSizeF(height * double(text.size()), height)); // a long text stays on it and is cut off
+    QRectF line({}, QSizeF(height * double(text.size()), height)); // a long text stays on one line and is cut off
     line.moveCenter(rect.center());
     painter.setClipRect(rect, Qt::IntersectClip);
     drawCaption(painter, line.adjusted(2, 2, -2, -2), attrib, text);

@@ -41,7 +41,7 @@ void RadialSlider::setControlValue(double value)
     control()->redraw();
 }
 
-// Unlike those of the straight sliders, these writes leave the content alone.
+// Unlike with straight sliders, what scripts write here leaves the content alone.
 ScriptResult RadialSlider::set_SliderProperty(int id, const CVarArrayX &args, const VariantX &value)
 {
     auto *attrib = getAttrib<SliderAttrib>();

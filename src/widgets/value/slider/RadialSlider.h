@@ -8,7 +8,7 @@ class RadialSlider : public Slider
     STORED_CLASS(RadialSlider, Slider)
 protected:
     void makeSlider(SliderAttrib &attrib) override;
-    void drawSlider(const SliderAttrib &) override {} // it keeps its first colour
+    void drawSlider(const SliderAttrib &) override {} // the ring keeps its first colour
     Scale controlScale() const override;
     void setControlScale(const Scale &scale) override;
     double controlValue() const override;

@@ -24,7 +24,7 @@ void RangeSlider::drawItem()
         slider->setColours(attrib->getColorBack().getColor(), attrib->getColorFore().getColor());
     if (!isScrollBinded())
         return;
-    showLimits(*attrib); // it may have shown another row
+    showLimits(*attrib); // the control may have shown another row
     const Range shown = controlRange();
     if (int(shown.start) != attrib->startValue || int(shown.end) != attrib->endValue)
         showRange(*attrib, {double(attrib->startValue), double(attrib->endValue)});
@@ -77,7 +77,7 @@ void RangeSlider::onChangeSandglassSlider()
     onRunOperate(0);
 }
 
-// The slider goes on to show other rows. A write gives this one a record of its own.
+// The slider goes on to show other rows. A write gives the present row a record of its own.
 void RangeSlider::keepInRow(Range range)
 {
     const bool isDisabled = getAttrib()->isDisabled();

@@ -28,7 +28,7 @@ protected:
     virtual Qt::Orientation direction() const { return Qt::Horizontal; }
     Range scriptRange(const RangeSliderAttrib &attrib) const; // what scripts read
 
-    // What differs with the kind of control. All but the first are called only while there is one.
+    // What differs with the kind of control. All but makeSlider() are called only while there is a control.
     virtual void makeSlider(RangeSliderAttrib &attrib);
     virtual Range controlRange() const;
     virtual void showLimits(const RangeSliderAttrib &attrib);

@@ -98,7 +98,7 @@ void Slider::drawSlider(const SliderAttrib &attrib)
     if (content.isEmpty())
         return;
     setControlValue(Kiss::toInt32(content));
-    onChangeSandglassSlider(); // brings a content that is out of range into it
+    onChangeSandglassSlider(); // brings a content that is out of range back into the range
 }
 
 Scale Slider::controlScale() const
@@ -140,7 +140,7 @@ void Slider::setLimit(SliderAttrib &attrib, int id, int number)
         return;
     if (control())
         setControlScale(attrib.scale());
-    if (clamped(m_strTakenContent) != shownValue()) { // the old range may have cut it
+    if (clamped(m_strTakenContent) != shownValue()) { // the old range may have cut the content
         m_strTakenContent.clear();
         takeContent();
     }
@@ -173,7 +173,7 @@ void Slider::takeContent()
     if (content == m_strTakenContent)
         return;
     m_strTakenContent = content;
-    takeValue(clamped(content)); // an emptied one counts as 0
+    takeValue(clamped(content)); // an emptied content counts as 0
 }
 
 // Scripts

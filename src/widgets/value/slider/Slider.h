@@ -27,7 +27,7 @@ public:
 protected:
     virtual Qt::Orientation direction() const { return Qt::Horizontal; }
 
-    // What differs with the kind of control. All but the first are called only while there is one.
+    // What differs with the kind of control. All but makeSlider() are called only while there is a control.
     virtual void makeSlider(SliderAttrib &attrib);
     virtual void drawSlider(const SliderAttrib &attrib);
     virtual Scale controlScale() const;

@@ -32,6 +32,6 @@ private:
     double m_dLow = 0;
     double m_dHigh = 100;
     QColor m_colour;
-    plat::View *m_pHighThumb; // both belong to this view
+    plat::View *m_pHighThumb; // both thumbs belong to this view
     plat::View *m_pLowThumb;
 };

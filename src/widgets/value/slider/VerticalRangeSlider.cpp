@@ -10,7 +10,7 @@ RangeSlider::Range VerticalRangeSlider::controlRange() const
 void VerticalRangeSlider::showLimits(const RangeSliderAttrib &attrib)
 {
     RangeSlider::showLimits(attrib);
-    showRange(attrib, scriptRange(attrib)); // the mirror has moved
+    showRange(attrib, scriptRange(attrib)); // the mirrored values depend on the limits
 }
 
 void VerticalRangeSlider::showRange(const RangeSliderAttrib &attrib, Range range)

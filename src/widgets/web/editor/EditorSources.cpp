@@ -34,7 +34,7 @@ QString onServer(QString source, const QString &server)
     return ServerImage::address(server, "DownloadSimple.do", {{"mime", type.toLower()}, {"filename", name}});
 }
 
-// Its new name on the server; "": it did not get there.
+// Uploads a picked file. Answers the new name on the server; "": the file did not get there.
 QString uploaded(const QString &source, const QByteArray &bytes, const EditorSources::Upload &upload)
 {
     const QString type = videoType(source);
@@ -53,7 +53,7 @@ QString message(const QString &key, int limit)
 
 QString EditorSources::add(const QString &path, const QByteArray &bytes)
 {
-    const QString source = "file://" + URLEncoding::escaped(path, "/-_."); // nothing that HTML would write otherwise
+    const QString source = "file://" + URLEncoding::escaped(path, "/-_."); // has no letter that HTML writes otherwise
     m_picked[source] = {bytes, ""};
     return source;
 }
@@ -69,7 +69,7 @@ QStringList EditorSources::paths() const
 QString EditorSources::forPage(QString html, const QString &server) const
 {
     html.replace("&amp;", "&");
-    PageTemplate::Values changes; // those that stay too, since one source may be a piece of another
+    PageTemplate::Values changes; // also sources that stay, since one source may be a piece of another
     for (const QString &source : ServerPathHandler::dumpImageSrcTag(html)) {
         const bool isWhole = isOnWeb(source) || source.startsWith("data:") || m_picked.contains(source);
         if (source.size() >= 3)

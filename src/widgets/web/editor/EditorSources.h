@@ -24,7 +24,7 @@ public:
 
     QString forPage(QString html, const QString &server) const;
     QString forRecord(QString html, const QString &server, const Upload &upload); // each file is uploaded once
-    bool hasUnsent(const QString &html) const; // it names a picked file that the server doesn't have
+    bool hasUnsent(const QString &html) const; // whether the HTML names a picked file that the server doesn't have
     // Why a further file of that many bytes cannot be inserted; "": it can.
     QString refusal(const QString &html, qint64 size, const Limits &limits) const;
 

@@ -177,7 +177,7 @@ void WebDHtmlEdit::call(const QString &function, const QString &argument) const
 
 void WebDHtmlEdit::loadHtml()
 {
-    const QString nonce = QUuid::createUuid().toString(QUuid::Id128); // no script runs without it
+    const QString nonce = QUuid::createUuid().toString(QUuid::Id128); // no script of the page runs without the nonce
     web()->openText(PageTemplate::load("HtmlEditor", {{"%NONCE%", nonce}}), QUrl(kPageBase));
 }
 
@@ -210,7 +210,7 @@ void WebDHtmlEdit::applyEditMode() const
         web()->run(getAttrib<WebDHtmlEditAttrib>()->isEditMode() ? "showToolbar()" : "hideToolbar()");
 }
 
-// For the app server alone: the text may name any other.
+// The login is for the app server alone: the text may name any other server.
 void WebDHtmlEdit::applyLogin() const
 {
     if (web() && m_userId)
@@ -254,7 +254,7 @@ void WebDHtmlEdit::receive(const QString &name, const QVariant &body)
         return;
     }
     if (name == "edited" && m_nHandOvers == 0 && showsStoredValue()) {
-        Touch::setContentString(body.toString(), true); // else a save would take the field for unchanged
+        Touch::setContentString(body.toString(), true); // true: a save must not take the field for unchanged
         m_shown = Touch::getContentString(false);
     }
     if (isDBIO())

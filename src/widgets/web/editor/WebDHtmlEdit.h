@@ -53,10 +53,10 @@ private:
 
     static const ScriptMember<WebDHtmlEdit> s_members[];
     static const ScriptAction<WebDHtmlEdit> s_actions[];
-    mutable EditorSources m_sources; // a read uploads
+    mutable EditorSources m_sources; // reading the content uploads files
     bool m_bPageLoaded = false;
     std::optional<QString> m_shown; // the stored value that the page has
-    int m_nHandOvers = 0;           // under way: what the page reports meanwhile belongs to the text before
+    int m_nHandOvers = 0;           // hand-overs under way: what the page reports meanwhile belongs to the text before
     std::optional<QString> m_userId;
     QString m_password;
 };

@@ -14,7 +14,7 @@ public:
     void copyStruct(const Attrib *source) override;
     CObjectX *getEmphasisInfo() const override { return EmphasisInfo.get(); }
 
-    const QString &filePath() const { return m_strFilePath; } // or an address
+    const QString &filePath() const { return m_strFilePath; } // a file of the app, or an address
     void setFilePath(const QString &path) { m_strFilePath = path; }
     bool autoPlay() const { return m_bAutoPlay; }
     bool repeatPlay() const { return m_bRepeatPlay; }

@@ -53,6 +53,6 @@ void WebMenu::openForm(const QString &model)
 void WebMenu::openFormOf(const ITreeNode &item)
 {
     const auto *entry = dynamic_cast<const MenuItemX *>(&item);
-    if (entry && !entry->filePath().isEmpty()) // a mere heading has none
+    if (entry && !entry->filePath().isEmpty()) // a mere heading has no form
         openForm(entry->filePath());
 }

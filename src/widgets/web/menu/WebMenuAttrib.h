@@ -18,7 +18,7 @@ struct MenuBrush
     Color m_fontColor;
     QString m_strMenuBarFile, m_strMenuHeadFile, m_strMenuArrowFile; // where the designer had the pictures from
     QByteArray m_dataImageMenuBar;                                   // behind the row
-    QByteArray m_dataImageMenuHead;                                  // before its text
+    QByteArray m_dataImageMenuHead;                                  // before the row's text
     QByteArray m_dataImageMenuArrow;
 };
 

@@ -17,7 +17,7 @@ namespace {
 constexpr int kMostBoundaries = 32;
 constexpr int kLongestBoundary = 200; // mails allow 70 letters
 
-// In small letters.
+// The markers between the parts, in small letters.
 QByteArrayList markersOf(const QByteArray &text)
 {
     const QByteArray key = "boundary=\"";
@@ -54,7 +54,7 @@ QString getContentValue(QByteArrayView part, QByteArrayView key)
     return end > begin ? StringLib::trimAll(QString::fromLatin1(part.sliced(begin, end - begin))) : QString();
 }
 
-// Its lines put together.
+// The content of a part, with its lines put together.
 QByteArray getContentData(QByteArrayView part)
 {
     const qsizetype at = part.indexOf("\r\n\r\n");
@@ -132,7 +132,7 @@ void MhtParser::makeImage(QByteArray base64, const QString &location)
     if (!FileLib::isPlainName(name) || path.isEmpty() || !picture)
         return;
     if (QDir().mkpath(path.section(u'/', 0, -2)) && FileLib::makeFile(path, *picture))
-        m_saImageFile[location] = URLEncoding::escaped(path, "/-_."); // the page takes it for an address
+        m_saImageFile[location] = URLEncoding::escaped(path, "/-_."); // the page takes the path for an address
 }
 
 void MhtParser::makeHtml()

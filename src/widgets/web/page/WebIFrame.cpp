@@ -100,7 +100,7 @@ void WebIFrame::loadHtml()
         return;
     const QString text = attrib->htmlPath();
     if (!m_bankPayUrlString.isEmpty()) {
-        const QByteArray body = text.isEmpty() ? QByteArray("") : text.toUtf8(); // a null one is no POST
+        const QByteArray body = text.isEmpty() ? QByteArray("") : text.toUtf8(); // a null body would make no POST
         web()->open(QUrl(std::exchange(m_bankPayUrlString, "")), body, true);
         return;
     }
@@ -148,7 +148,7 @@ void WebIFrame::initControl()
     frame.setHeight(qMax(0.0, frame.height() - kBottomGap));
     if (auto *page = control<WidgetPage>()) {
         page->setFrame(frame);
-        refresh(); // it may have stood beside the form, where widgets are hidden
+        refresh(); // the page may have stood beside the form, where widgets are hidden
         return;
     }
     auto *page = makeControl<WidgetPage>(WidgetPage::WithIndicator);
@@ -212,11 +212,11 @@ void WebIFrame::loadAddress(const QString &text)
     const QString address = escapedAddress(text);
     if (address.contains("youtube"))
         web()->setAgent(kDesktopAgent);
-    if (const QUrl url(address); !url.isRelative()) // else neither a file nor an address
+    if (const QUrl url(address); !url.isRelative()) // a relative text is neither a file nor an address
         web()->open(url, {}, true);
 }
 
-// The page waits for this answer, so all that may read it or lead it elsewhere is put off.
+// The page waits for the answer, so all that may read the page or lead it elsewhere is put off.
 bool WebIFrame::mayOpen(const QString &address)
 {
     if (isLoginDue()) {

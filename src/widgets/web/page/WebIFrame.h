@@ -15,7 +15,7 @@ class WebIFrame : public WebAtom
     STORED_CLASS(WebIFrame, WebAtom)
 public:
     void loadHtml();
-    QString getHtmlSource(); // the earlier one when the page does not answer
+    QString getHtmlSource(); // the earlier source when the page does not answer
 
     void setContentString(const QString &text, bool changeFlag) override;
     void setRunmode() override;
@@ -47,8 +47,8 @@ private:
     static const ScriptAction<WebIFrame> s_actions[];
     std::optional<QString> m_userId;
     QString m_password;
-    bool m_authed = false;      // once in the widget's life
-    QString m_bankPayUrlString; // the next load posts to it
+    bool m_authed = false;      // the login was sent, once in the widget's life
+    QString m_bankPayUrlString; // the next load posts to this address
     bool m_bAutoPlay = false;   // the film of the page is still to be started
     QString m_strHtmlSource = "";
 };

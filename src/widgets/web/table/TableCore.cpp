@@ -16,7 +16,7 @@ QSizeF getTextSize(const QString &text, int maxWidth, const Font &font)
     return plat::textSize(text, font.toQFont(), {double(maxWidth), maxHeight});
 }
 
-// How far an alignment moves what leaves so much room.
+// How far an alignment moves something that leaves `room` free.
 double shift(int alignment, double room)
 {
     return alignment == 0 || room <= 0 ? 0 : alignment == 2 ? room : room / 2;
@@ -94,7 +94,7 @@ double TableCore::measure(const TableCell &cell) const
     for (ParagraghData *paragraph : cell.m_oaParagraphData.all<ParagraghData>()) {
         QSizeF size(0, paragraph->m_oaRunElement.isEmpty() ? std::trunc(before) : 0);
         for (RunElement *run : paragraph->m_oaRunElement.all<RunElement>()) {
-            // In the style that is drawn: bold letters would not fit into the width of plain ones.
+            // Measured in the style that is drawn: bold letters would not fit into the width of plain ones.
             const std::optional<Font> font = fontOf(*run);
             run->m_textSize = font ? getTextSize(run->m_strText, cell.m_nWidth, *font) : QSizeF(0, 0);
             size = {size.width() + run->m_textSize.width(), qMax(size.height(), run->m_textSize.height())};
@@ -106,7 +106,7 @@ double TableCore::measure(const TableCell &cell) const
     return height;
 }
 
-// Always in the system's face.
+// The font of a run, always in the system's face.
 std::optional<Font> TableCore::fontOf(const RunElement &run) const
 {
     const Font *font = m_pFontTable.getFont(run.m_nFontKey);

@@ -14,7 +14,7 @@ public:
 
 private:
     void drawTextWithRect(QPainter &painter, const QRectF &rect, const TableCell &cell) const;
-    double measure(const TableCell &cell) const; // answers the height of its text
+    double measure(const TableCell &cell) const; // answers the height of the cell's text
     std::optional<Font> fontOf(const RunElement &run) const;
 
     bool m_bTableTextBox = false;

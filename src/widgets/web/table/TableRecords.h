@@ -83,7 +83,7 @@ public:
     int m_nColSpan = 0, m_nRowSpan = 0;
     int m_nWidth = 0, m_nHeight = 0;
     Color m_nBackColor;
-    int m_nMergeHeight = 0; // of all rows that it spans; 0 in older forms
+    int m_nMergeHeight = 0; // of all rows that the cell spans; 0 in older forms
     bool m_bBrushFill = false;
     TableCellMargin m_pTableCellMargin;
     TableCellBorders m_pTableCellBorders;
