@@ -184,10 +184,10 @@ QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
     const bool isGone = info.needsRow && key == DbService::NoRow;
     if (isGone)
         setInsertMode(int(SqlKind::Insert), tableIndex); // what the user sees can be saved as a new record
-    if (isGone || (source->isLocalDb() && key == DbService::Failed))
+    if (isGone || key == DbService::Failed) {
         tellNotSaved(*source);
-    if (isGone || key == DbService::Failed)
         return DbService::Failed;
+    }
     table->record().setWritten();
     return source->isLocalDb() ? "" : key; // the input shows the key of a file's record already
 }

@@ -17,8 +17,6 @@
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "engine/widget/formula/FormulaRun.h"
 
-#include <QSet>
-
 #include <algorithm>
 
 namespace {
@@ -116,17 +114,25 @@ QList<CAtom *> FollowingRecords::sourcesOf(const MultiList &record) const
 bool FollowingRecords::hangsOnFirst(const MultiList &record) const
 {
     const CAtom *first = firstKey();
-    return std::ranges::any_of(sourcesOf(record), [first](const CAtom *source) {
-        return first && source->isLoadField() && source->getTableIndex() == first->getTableIndex();
-    });
+    return first && std::ranges::any_of(sourcesOf(record), [first](const CAtom *source) {
+               return source->isLoadField() && source->getTableIndex() == first->getTableIndex();
+           });
+}
+
+QSet<int> FollowingRecords::tablesReadBy(const MultiList &record) const
+{
+    QSet<int> tables;
+    for (const CAtom *source : sourcesOf(record)) {
+        if (!isVariable(source))
+            tables.insert(source->getTableIndex());
+    }
+    tables.remove(record.getAt(0)->getTableIndex());
+    return tables;
 }
 
 bool FollowingRecords::contains(const MultiList &record) const
 {
-    const int table = record.getAt(0)->getTableIndex();
-    return isFurtherKey(*record.getAt(0)) && std::ranges::any_of(sourcesOf(record), [table](const CAtom *source) {
-               return !isVariable(source) && source->getTableIndex() != table;
-           });
+    return isFurtherKey(*record.getAt(0)) && !tablesReadBy(record).isEmpty();
 }
 
 bool FollowingRecords::isFurtherKey(const CAtom &field) const
@@ -187,14 +193,9 @@ std::vector<MultiList> FollowingRecords::inOrder() const
     std::vector<MultiList> waiting = records(), ordered;
     std::erase_if(waiting, [this](const MultiList &record) { return !contains(record); });
     const auto isReady = [&](const MultiList &record) {
-        const QList<CAtom *> sources = sourcesOf(record);
-        return std::ranges::none_of(waiting, [&](const MultiList &other) {
-            const int table = other.getAt(0)->getTableIndex();
-            return table != record.getAt(0)->getTableIndex() &&
-                   std::ranges::any_of(sources, [table](const CAtom *each) {
-                       return !isVariable(each) && each->getTableIndex() == table;
-                   });
-        });
+        const QSet<int> tables = tablesReadBy(record);
+        return std::ranges::none_of(
+            waiting, [&tables](const MultiList &other) { return tables.contains(other.getAt(0)->getTableIndex()); });
     };
     while (!waiting.empty()) {
         auto next = std::ranges::find_if(waiting, isReady);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QList>
+#include <QSet>
 
 #include <vector>
 
@@ -43,6 +44,7 @@ private:
     std::vector<MultiList> records() const; // of all pages
     const CAtom *firstKey() const;          // nullptr: the form has only lists
     QList<CAtom *> sourcesOf(const MultiList &record) const;
+    QSet<int> tablesReadBy(const MultiList &record) const; // by its key, beside its own
     bool hangsOnFirst(const MultiList &record) const;
     std::vector<MultiList> inOrder() const;
     int loadRecord(const MultiList &record, bool hasMoved, int param) const;
