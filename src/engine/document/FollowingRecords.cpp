@@ -210,10 +210,9 @@ std::vector<MultiList> FollowingRecords::inOrder() const
 int FollowingRecords::load(const CAtom *typedKey, bool isOther) const
 {
     int result = -1;
-    // The order is made anew each time: the events of one record may take widgets of the next away.
-    std::vector<MultiList> records = inOrder();
-    for (size_t i = 0; i < records.size(); ++i, records = inOrder()) {
-        const MultiList record = records[i];
+    for (const MultiList &record : inOrder()) {
+        if (record.getAt(0)->hasLeft()) // during the events of another record
+            continue;
         const bool isOnLastPage = record.getAt(0)->getInformation() == m_pForm->getViewList().back()->getInformation();
         record.forEach([&](CAtom *key) {
             if (!record.contains(typedKey) && !OperateList::namesReadBy(*key).isEmpty())
