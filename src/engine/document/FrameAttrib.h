@@ -64,7 +64,7 @@ public:
     void setBottomBarStartH(int height) { m_nBottomBarStartH = height; }
     int bottomBarEndH() const { return m_nBottomBarEndH; }
     void setBottomBarEndH(int height) { m_nBottomBarEndH = height; }
-    int modelStatusBarHeight() const { return m_nModelStatusBarHeight; } // that the form was designed with
+    int modelStatusBarHeight() const { return m_nModelStatusBarHeight; } // the height that the form was designed with
     void setModelStatusBarHeight(int height) { m_nModelStatusBarHeight = height; }
     int modelNavigationHeight() const { return m_nModelNavigationHeight; }
     void setModelNavigationHeight(int height) { m_nModelNavigationHeight = height; }

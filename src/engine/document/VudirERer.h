@@ -93,7 +93,7 @@ public:
 
     // Single widgets
     CAtom *getAtomByVaName(const QString &name) const; // the last one read with that variable name
-    CAtom *getAtomFromName(const QString &name);       // the one on the last page that has the name
+    CAtom *getAtomFromName(const QString &name);       // the widget on the last page that has the name
     int getAtomScriptIndex(const QString &name) const override;
     bool makeScriptIdList() override;
     CAtom *getAtomFromScriptId(int index) const;
@@ -102,7 +102,7 @@ public:
     CAtom *getPrevOrderAtom(CAtom *atom) const;
     bool isEnableDragEvent(CAtom *atom) const; // takes dropped pictures
 
-    // Lists of widgets. With a page its own; without one that of the whole form.
+    // Lists of widgets: with a page those of the page, without one those of the whole form.
     OrderAtom *getOrderAtom() { return &m_pOrderAtom; }
     const AtomMap *getProperVarMap(LightDMTView *page = nullptr);
     CategoryList *getCategoryList(LightDMTView *page = nullptr);
@@ -112,7 +112,7 @@ public:
     const AtomList &getQuickLinkAtomList() const;
     MultiList getLoadFieldAtomList() const;
     std::vector<MultiList> searchLoadFieldArray(); // the key widgets of each record on the first page that has some
-    AtomList getAllChildren() const; // of the first page, with what its tab views and scrolls hold
+    AtomList getAllChildren() const;               // of the first page, with what its tab views and scrolls hold
     QStringList getDocLinkedItems() const override;
 
     // Start and close
@@ -143,8 +143,7 @@ public:
     void scriptSetTimer(int timerId, double milliseconds);
     void scriptKillTimer(int timerId);
 
-    // The record. DBIO() loads or saves it in the way that `RecordOperation` lists, and answers -1 when that
-    // fails.
+    // The record. DBIO() loads or saves the record in the way that `RecordOperation` lists. -1: that has failed.
     int DBIO(bool load, int operation, CAtom *messageAtom, CAtom *ownerAtom);
     void calculateAll();
     void closeDBCursor();
@@ -225,11 +224,11 @@ private:
     std::shared_ptr<TTSManager> m_pTtsManager;
 
     // Widgets, which their pages own
-    OrderAtom m_pOrderAtom; // all of them, in reading order
+    OrderAtom m_pOrderAtom; // all widgets, in reading order
     AtomMap m_hmAtomsToName;
     QList<CAtom *> m_poaAtomsToScrId;
     AtomMap m_properVarMap;      // of all pages; empty until somebody asks
-    CategoryList m_categoryList; // likewise
+    CategoryList m_categoryList; // of all pages; empty until somebody asks
     OperateList m_operateList;
 
     std::unique_ptr<FormEvents> m_pEvents;
