@@ -24,12 +24,13 @@ class OrderPage
 public:
     explicit OrderPage(Form &form) : m_form(form) {}
 
-    // Of the customer whose button has opened the form: the others have theirs.
+    // The customer whose button has opened the form. Each one has orders and numbers of his own.
     void addOwner()
     {
         auto &owner = m_form.add<Input>("CODE");
+        owner.attrib.help = "Customer";
         owner.attrib.flags = Attrib::Hidden;
-        m_form.data.tie(owner, {"ORDERS", "CUSTOMER", Record::Char, 3, Record::LoadField | Record::NotSaved});
+        m_form.data.tie(owner, {"ORDERS", "CUSTOMER", Record::Char, 3, Record::LoadField | Record::Required});
     }
     void addKey()
     {
@@ -38,13 +39,13 @@ public:
         number.attrib.help = "Number";
         place(number, {"ORDERS", "NO", Record::Int, 8, key});
     }
-    void addCustomer()
+    void addReceiver()
     {
-        auto &code = add<Input>("Customer", "CUSTOMER", 0, 80);
-        code.attrib.help = "Customer";
+        auto &code = add<Input>("Receiver", "RECEIVER", 0, 80);
+        code.attrib.help = "Receiver";
         code.attrib.readOnly = true;             // its name comes from the list
         setFormula(code.attrib, "CODE", "CODE"); // for a new order
-        m_form.data.tie(code, {"ORDERS", "CUSTOMER", Record::Char, 3, Record::Required});
+        m_form.data.tie(code, {"ORDERS", "RECEIVER", Record::Char, 3, Record::Required});
         auto &name = add<Input>("", "NAME", 86, 168);
         name.attrib.readOnly = true;
         auto &find = add<BindPopup>("", "CUSTOMER_LIST", 260, 50);
@@ -205,7 +206,7 @@ Form orderForm()
     OrderPage page{form};
     page.addOwner();
     page.addKey();
-    page.addCustomer();
+    page.addReceiver();
     page.addItem();
     page.addDelivery();
     page.addNote();

@@ -15,6 +15,7 @@ private slots:
     void takePhotos();
     void sign();
     void saveUnconfirmed();
+    void colourWithoutCamera();
 
 private:
     static inline const QColor s_paint{200, 30, 30};
@@ -67,6 +68,15 @@ void tst_CarHire::saveUnconfirmed()
              QStringList());
     for (const QPoint ink : {QPoint(100, 230), QPoint(140, 600)})
         QVERIFY(pixel("signed", ink).lightness() < 140);
+}
+
+// The device has no pictures.
+void tst_CarHire::colourWithoutCamera()
+{
+    const plat::Bench bench;
+    const QStringList steps{"wait", "press Return", "wait", "tap SPOT", "wait", "press 파일", "advance 600", "texts"};
+    const QStringList texts = drive(sample::carhire().package, steps, {"--device", plat::Device::folder()});
+    QVERIFY(texts.contains("이 기기에는 카메라가 없습니다."));
 }
 
 static const TestCase s_case = testCase<tst_CarHire>();

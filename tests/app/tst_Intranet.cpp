@@ -67,9 +67,10 @@ void tst_Intranet::pictureNeedsNoServer()
     const plat::Bench bench;
     feedDevice("pictures/face.png", sample::readFile("hello/face.png"));
     const QStringList save{"wait", "press Post", "wait", "tap 203 243", "wait", "press Save", "wait", "alert", "close"};
-    const QStringList look{"wait", "press Post", "wait", "press Previous", "wait", "value NO"};
+    const QStringList look{
+        "wait", "press Post", "wait", "press Previous", "wait", "value NO", "page document.images[0].naturalWidth > 0"};
     QCOMPARE(drive(sample::intranet().package, save + look, {"--device", plat::Device::folder()}),
-             (QStringList{"none", "131"}));
+             (QStringList{"none", "131", "true"}));
 }
 
 static const TestCase s_case = testCase<tst_Intranet>();

@@ -23,7 +23,7 @@ void tst_Orders::fillAndFindAgain()
     const plat::Bench bench;
     const sample::Package package = sample::customers();
     const QString note = R"(It's \ 100 % "fine", #NO ?)";
-    const QStringList values{"value NO",         "value CUSTOMER", "value NAME",  "value ITEM",
+    const QStringList values{"value NO",         "value RECEIVER", "value NAME",  "value ITEM",
                              "value QTY",        "value PRICE",    "value TOTAL", "value ORDERED",
                              "value DELIVERY_M", "value CITY",     "value GIFT",  "value NOTE"};
     const QStringList open{"wait", "press Previous", "wait", "press Previous", "wait", "press Orders", "wait"};
@@ -84,15 +84,19 @@ void tst_Orders::eachCustomerHasHisOrders()
 {
     const plat::Bench bench;
     QStringList steps{"wait", "press Orders", "wait", "value NO", "press Previous", "wait", "alert"};
-    steps += {"answer 0", "wait", "press New", "wait", "value CUSTOMER", "value NAME"};
-    QCOMPARE(drive(sample::customers(), steps), QStringList({"3", "This is the first one. | [확인]", "003", "Weber"}));
+    steps += {"answer 0", "wait", "press New", "wait", "value RECEIVER", "value NAME"};
+    steps += {"type NO 1", "type NOTE First", "press Save", "wait", "alert", "close", "wait"}; // O'Neil has a 1 too
+    steps += {"press Previous", "wait", "press Previous", "wait", "press Orders", "wait", "press Previous", "wait"};
+    steps += {"value NO", "value NOTE"};
+    QCOMPARE(drive(sample::customers(), steps),
+             QStringList({"3", "This is the first one. | [확인]", "003", "Weber", "none", "1", ""}));
 }
 
 void tst_Orders::numberComesLast()
 {
     const plat::Bench bench;
     QStringList steps{"wait", "press Orders", "wait", "press New", "wait", "tap CUSTOMER_LIST", "wait"};
-    steps += {"press O'Neil", "wait", "type NO 4", "wait", "value CUSTOMER", "value NAME"};
+    steps += {"press O'Neil", "wait", "type NO 4", "wait", "value RECEIVER", "value NAME"};
     QCOMPARE(drive(sample::customers(), steps), QStringList({"001", "O'Neil"}));
 }
 

@@ -40,14 +40,6 @@ public:
     void refreshCell(CAtom *) override {}
     void setBoundsStatusAtomStatus(CAtom *, int, int, int, int) override {}
 
-    QByteArray getImageData(int, int, const QString &, const QString &) override { return {}; }
-    bool setImageData(const QByteArray &, int, int, bool) override { return false; }
-    void setImageDataForScanCharType(const QByteArray &, const QString &, int) override {}
-    bool setThumbnail(const QByteArray &, const QString &, int, int, bool) override { return false; }
-    QString getImageOrgURL(int, int) const override { return ""; }
-    bool isImageDeleted(int, int) const override { return false; }
-    bool isLocalDBType() const override { return false; }
-
     void addCheckBoxStatus(bool, int, const QString &) override {}
     bool findCheckBoxStatus(int, const QString &) const override { return false; }
 

@@ -95,7 +95,7 @@ FieldMaster *DBMaster::getField(int fieldIndex) const
     return table ? table->getField(fieldIndex & 0xFFFF) : nullptr;
 }
 
-QString DBMaster::getDBInfo(int kind, int fieldIndex) const
+QString DBMaster::getDBInfo(DBInfo::Kind kind, int fieldIndex) const
 {
     const FieldMaster *field = getField(fieldIndex);
     if (!field)

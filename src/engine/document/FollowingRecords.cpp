@@ -243,7 +243,7 @@ int FollowingRecords::loadRecord(const MultiList &record, bool hasMoved, int par
         if (!showsInput || result == 1 || atom->isLoadField()) // else loadEnding() would drop what the user has entered
             atom->loadEnding();
         if (!atom->hasLeft())
-            atom->onRunOperate(1, param);
+            atom->onRunOperate(param);
     });
     fields.forEach([&](const CAtom *atom) { loadLists(*atom, hasMoved); });
     return result;

@@ -2,11 +2,9 @@
 
 #include "engine/script/ScriptResult.h"
 
-#include <QByteArray>
 #include <QHash>
 #include <QList>
 #include <QString>
-#include <QVariant>
 
 class AtomMap;
 class CAtom;
@@ -24,8 +22,8 @@ public:
     // The template
     virtual void initScrollRelationInfo() = 0;
     virtual QList<CAtom *> getScrollBindedAtom() const = 0;
-    virtual QList<CAtom *> getRelationFieldsAtoms() const = 0;             // those bound to fields
-    virtual QList<CAtom *> getLoadFieldAtomListAtScrollBinded() const = 0; // those that form the key
+    virtual QList<CAtom *> getRelationFieldsAtoms() const = 0;             // the widgets that are bound to fields
+    virtual QList<CAtom *> getLoadFieldAtomListAtScrollBinded() const = 0; // the widgets that form the key
     virtual int findColumn(const QString &properVar) const = 0;            // -1: none
 
     // Rows
@@ -65,26 +63,6 @@ public:
     virtual CAtom *getAtomAtRowIndex(int row, int slot, int column) = 0; // slot: in its line; all three count from 0
     virtual void refreshCell(CAtom *atom) = 0;
     virtual void setBoundsStatusAtomStatus(CAtom *atom, int left, int top, int width, int height) = 0;
-
-    // Picture cells; columns count from 1, and no bytes are no picture
-    // A cell that holds an address, or for which a request is given, answers nothing until its picture has been fetched.
-    virtual QByteArray getImageData(int row, int column, const QString &properVar, const QString &urlRequest) = 0;
-    // isLoad: the row does not count as changed. False: there is no such row.
-    virtual bool setImageData(const QByteArray &bytes, int row, int column, bool isLoad) = 0;
-    // Beside its text.
-    virtual void setImageDataForScanCharType(const QByteArray &bytes, const QString &properVar, int row) = 0;
-    // A small picture, with the address of the large one.
-    virtual bool setThumbnail(const QByteArray &bytes, const QString &orgURL, int row, int column, bool isLoad) = 0;
-    virtual QString getImageOrgURL(int row, int column) const = 0;
-    virtual bool isStoredThumbnail(int /*row*/, int /*column*/) const { return false; } // as it was loaded
-    virtual bool isImageDeleted(int row, int column) const = 0; // else it may just not be loaded
-    // A load has found none, and the row has not changed since.
-    virtual bool isImageMissing(int /*row*/, int /*column*/) const { return false; }
-    virtual bool isLocalDBType() const = 0; // its rows come from a file of this device
-
-    // What a widget keeps for each row beside its value. It goes with the row.
-    virtual QVariant cellNotes(int /*row*/, int /*column*/) const { return {}; }
-    virtual void setCellNotes(const QVariant & /*notes*/, int /*row*/, int /*column*/) {}
 
     // Check boxes without values of their own
     virtual void addCheckBoxStatus(bool checked, int row, const QString &properVar) = 0;

@@ -44,21 +44,24 @@ QByteArray Audio::getFileData() const
 
 void Audio::setFileData(const QByteArray &packed)
 {
-    dropRecorder(); // the recorder may write into the clip's file
+    keep(packed);
+    unpack(packed);
+}
+
+void Audio::unpack(const QByteArray &packed)
+{
+    dropRecorder(); // a recording may write into the clip's file
     stopAudio();
     const QByteArray clip = packed.isEmpty() ? packed : GZipArchive::gzipInflateWithData(packed);
     const bool isClip = !clip.isEmpty() && FileLib::makeFile(getFilePathForRawType(), clip);
     setClip(isClip ? getFilePathForRawType() : "");
-    if (!isClip)
-        m_unreadable = packed;
 }
 
 RecordFile Audio::recordFile() const
 {
     RecordFile file;
     file.name = getProperVar();
-    const bool isInCell = getRowScroll() && !isCharType();
-    file.bytes = isInCell ? cellFile() : m_unreadable.isEmpty() ? getFileData() : m_unreadable;
+    file.bytes = isCharType() && !m_strFile.isEmpty() ? getFileData() : m_value.bytes();
     return file;
 }
 
@@ -97,7 +100,7 @@ bool Audio::clearContent(bool isLoadFieldEmpty, bool)
         return true;
     FileField::clearContent(isLoadFieldEmpty, false); // or the next record would get what this record's field holds
     m_strFileName.clear();
-    setClip("");
+    setFileData({});
     return true;
 }
 
@@ -111,19 +114,19 @@ bool Audio::loadEnding()
 {
     if (getRowScroll())
         return showRow();
-    if (travelsWithRecord()) {
-        m_bNothingLoaded = m_strFile.isEmpty();
+    if (m_value.travelsWithRecord()) {
+        m_value.set(m_value.bytes(), true); // without bytes the field counts as unread
         return true;
     }
     if (isCharType()) {
+        m_value.set({});
         m_strFileName = nameInField();
         setClip(pathOf(m_strFileName));
         if (m_strFile.isEmpty())
             m_strFileName.clear();
     } else {
-        const QByteArray packed = loadLongData();
-        setFileData(packed);
-        m_bNothingLoaded = packed.isEmpty();
+        loadFile();
+        unpack(m_value.bytes());
     }
     return hasLoadedClip();
 }
@@ -145,35 +148,28 @@ bool Audio::showRow()
         m_strFileName = nameInField();
         setClip(pathOf(m_strFileName));
     } else {
-        loadCellFile();
-        if (cellFile() == m_shownFile)
+        loadFile();
+        if (m_value.bytes() == m_shownFile)
             return !m_strFile.isEmpty();
-        m_shownFile = cellFile();
-        setFileData(m_shownFile);
+        m_shownFile = m_value.bytes();
+        unpack(m_shownFile);
     }
     return hasLoadedClip();
 }
 
-void Audio::keepInRow(const QByteArray &packed)
+void Audio::keep(const QByteArray &packed)
 {
-    m_shownFile = packed;
-    getRowScroll()->setImageData(packed, rowIndex(), getScrollIndex(), false);
+    if (carriesFile())
+        m_value.set(m_shownFile = packed);
 }
 
 int Audio::saveEnding(int result)
 {
-    if (travelsWithRecord() || isCharType() || result == NoRecord::Failed)
+    if (m_value.travelsWithRecord() || isCharType())
         return 0;
-    if (result == NoRecord::Deleted) {
+    if (result == NoRecord::Deleted || (result != NoRecord::Failed && canSave() && !getRowScroll()))
         setTapPlays(false);
-        return 0;
-    }
-    if (!canSave())
-        return 1;
-    if (getRowScroll())
-        return saveLongDataOfRows();
-    setTapPlays(false);
-    return saveFile(recordFile().bytes);
+    return m_value.save(result);
 }
 
 void Audio::closeAtom()
@@ -281,8 +277,6 @@ void Audio::setClip(const QString &file)
     if (!getRowScroll())
         m_calls.cancelAll(); // the pending event is for the clip before, whose record may have gone
     m_strFile = file;
-    m_unreadable.clear();
-    m_bNothingLoaded = false;
     m_bHasClip &= !file.isEmpty();
     setTapPlays(!file.isEmpty());
 }
@@ -332,8 +326,7 @@ void Audio::stopRecording()
 {
     setClip(m_strRecorderFile);
     m_bHasClip = true;
-    if (getRowScroll() && !isCharType())
-        keepInRow(getFileData());
+    keep(getFileData());
     tell("Stop Recording");
     m_calls.after(0, [target = LateTarget(*this)] {
         if (CAtom *field = target.get())
@@ -355,7 +348,7 @@ void Audio::playAudio()
     if (m_strFile.isEmpty() || m_recorder || hasClosed() || !screenView())
         return;
     if (!shownPlayer()) {
-        m_audioPlayer = screenView()->add<AudioPlayerView>(getUIInterfaceOrientation(), m_strFile);
+        m_audioPlayer = screenView()->add<AudioPlayerView>(m_strFile);
         m_audioPlayer->onDelete = [this] { deleteRecordingFile(); };
     }
     m_audioPlayer->player().play();
@@ -380,8 +373,7 @@ void Audio::deleteRecordingFile()
         VxLog::error(file.errorString());
     m_bHasClip = false;
     setTapPlays(false);
-    if (getRowScroll() && !isCharType())
-        keepInRow({});
+    keep({});
 }
 
 // The clip is no value for scripts.

@@ -44,14 +44,15 @@ private:
     QString getFilePathForRawType();
     QString newFileName() const;
     QString pathOf(const QString &fileName) const; // "" for ""
-    QString nameInField() const;                   // nameInField() and putNameInField() are for a character field
+    QString nameInField() const;                   // this and putNameInField() are for character fields
     void putNameInField(const QString &fileName);
     void copyClip();
-    void setClip(const QString &file); // replaces the clip that plays or is being recorded; "": none
+    void setClip(const QString &file); // ends playing and recording; "": there is no clip
     void setTapPlays(bool plays);
     bool hasLoadedClip();
     bool showRow();
-    void keepInRow(const QByteArray &packed);
+    void keep(const QByteArray &packed); // as the field's value, unless a list keeps the clip's name
+    void unpack(const QByteArray &packed);
     void onTap();
     void record();
     void stopRecording();
@@ -67,16 +68,15 @@ private:
 
     static const ScriptMember<Audio> s_members[];
     static const ScriptAction<Audio> s_actions[];
-    std::unique_ptr<plat::Sounds> m_recorder; // exists while the widget records
-    std::unique_ptr<QTemporaryDir> m_folder;  // for this widget alone: another open form may have one of this name
+    std::unique_ptr<plat::Sounds> m_recorder; // while it records
+    std::unique_ptr<QTemporaryDir> m_folder;  // another open form may have a widget of this name
     QString m_strRecorderFile;
-    QByteArray m_shownFile;  // of the row that the widget shows, as stored
-    QString m_strFile;       // of the clip
-    QString m_strFileName;   // what a character field names
-    QByteArray m_unreadable; // stored bytes that gave no clip; they are saved again as they came
+    QByteArray m_shownFile; // the stored bytes from which the clip was unpacked
+    QString m_strFile;      // the path of the clip; "": there is none
+    QString m_strFileName;  // what a character field names
     QPointer<AudioPlayerView> m_audioPlayer;
-    bool m_bTapPlays = false; // true: a tap plays; false: it records, or stops the recording
-    // What scripts and action buttons go by. The user's button differs after a save, when it records anew, and with a
-    // clip that a server has handed over, which it plays.
+    bool m_bTapPlays = false; // a tap plays the clip; else it begins or ends a recording
+    // Scripts and action buttons go by m_bHasClip. The user's button differs: after a save it records anew, and it plays
+    // a clip that a server has handed over.
     bool m_bHasClip = false;
 };

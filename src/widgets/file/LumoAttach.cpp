@@ -1,9 +1,7 @@
 #include "widgets/file/LumoAttach.h"
 
 #include "engine/app/AppManager.h"
-#include "engine/data/RecordOperation.h"
 #include "engine/roles/FileChooser.h"
-#include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/LateTarget.h"
 #include "foundation/dialogs/VxAlertView.h"
@@ -34,11 +32,6 @@ void openViewerPage()
 LumoAttach::~LumoAttach()
 {
     cancelDownload();
-}
-
-QByteArray LumoAttach::fileData() const
-{
-    return getRowScroll() ? cellFile() : m_fileData;
 }
 
 QString LumoAttach::fileName() const
@@ -74,9 +67,9 @@ bool LumoAttach::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
 {
     if ((isNotClearValue && !isDBIO()) || getRowScroll()) // a list empties its rows itself
         return true;
-    cancelDownload();                                 // the download was for this record
+    cancelDownload();                                 // a running download was for this record
     FileField::clearContent(isLoadFieldEmpty, false); // some servers send the file as the field's text, too
-    m_notes = {.path = m_notes.path};
+    setNotes({.path = notes().path});
     attach({});
     return true;
 }
@@ -89,25 +82,13 @@ void LumoAttach::initControl()
 
 bool LumoAttach::loadEnding()
 {
-    if (getRowScroll()) {
-        loadCellFile();
-        return !cellFile().isEmpty();
+    if (getRowScroll() || fileData().isEmpty() || !m_value.travelsWithRecord())
+        loadFile();
+    if (!getRowScroll()) {
+        setNotes({.path = notes().path});
+        refresh();
     }
-    if (m_fileData.isEmpty() || !travelsWithRecord()) {
-        attach(loadLongData());
-        m_bNothingLoaded = m_fileData.isEmpty();
-    }
-    m_notes = {.path = m_notes.path};
-    return !m_fileData.isEmpty();
-}
-
-int LumoAttach::saveEnding(int result)
-{
-    if (result == NoRecord::Failed || result == NoRecord::Deleted)
-        return 0;
-    if (!canSave())
-        return 1;
-    return getRowScroll() ? saveLongDataOfRows() : saveFile(m_fileData);
+    return !fileData().isEmpty();
 }
 
 void LumoAttach::closeAtom()
@@ -142,20 +123,6 @@ bool LumoAttach::hitTestEnded(const plat::Fingers &touches)
     return true;
 }
 
-LumoAttach::Notes LumoAttach::notes() const
-{
-    const RowScroll *rows = getRowScroll();
-    return rows ? rows->cellNotes(rowIndex(), getScrollIndex()).value<Notes>() : m_notes;
-}
-
-void LumoAttach::setNotes(const Notes &notes)
-{
-    if (RowScroll *rows = getRowScroll())
-        rows->setCellNotes(QVariant::fromValue(notes), rowIndex(), getScrollIndex());
-    else
-        m_notes = notes;
-}
-
 QString LumoAttach::takeQuotesOff()
 {
     if (fileName().contains(u'"'))
@@ -180,12 +147,7 @@ QString LumoAttach::getDirectoryPath() const
 
 void LumoAttach::attach(const QByteArray &bytes)
 {
-    if (RowScroll *rows = getRowScroll()) {
-        rows->setImageData(bytes, rowIndex(), getScrollIndex(), false);
-        return;
-    }
-    m_fileData = bytes;
-    m_bNothingLoaded = false;
+    m_value.set(bytes);
     refresh();
 }
 
@@ -262,7 +224,7 @@ void LumoAttach::showDonwloadPopup(const QString &url)
     if (hasClosed() || !screenView())
         return;
     const QRectF box = plat::Device::current().tablet ? QRectF(0, 0, 384, 362) : QRectF(0, 0, 250, 160);
-    m_pDownload = screenView()->add<LumoAttachDialogView>(box, getUIInterfaceOrientation());
+    m_pDownload = screenView()->add<LumoAttachDialogView>(box);
     m_pDownload->startDownload(url, [target = LateTarget(*this)](const QByteArray &bytes) {
         if (auto *attachment = target.get<LumoAttach>())
             attachment->downloaderDidFinish(bytes);

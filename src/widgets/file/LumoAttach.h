@@ -15,8 +15,8 @@ class LumoAttach : public FileField, public StructDataFile
 public:
     ~LumoAttach() override;
 
-    QByteArray fileData() const;                        // empty: nothing is attached
-    void setFileData(const QByteArray &bytes) override; // a file with a name gets a copy in the save folder
+    QByteArray fileData() const { return m_value.bytes(); } // empty: nothing is attached
+    void setFileData(const QByteArray &bytes) override;     // a file with a name gets a copy in the save folder
     QString fileName() const override;
     void setFileName(const QString &name) override;
     RecordFile recordFile() const override;
@@ -24,7 +24,7 @@ public:
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
     void initControl() override;
     bool loadEnding() override;
-    int saveEnding(int result) override;
+    int saveEnding(int result) override { return m_value.save(result); }
     void closeAtom() override;
     void drawItem() override;
     bool hitTestEnded(const plat::Fingers &touches) override;
@@ -33,17 +33,17 @@ public:
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
 
 private:
-    struct Notes // what is kept beside the bytes
+    struct Notes // what the widget keeps beside the bytes
     {
         QString name = "";
-        QString path = ""; // from which the file was picked
+        QString path = ""; // from which the user picked the file
         int size = 0;      // as scripts set it
     };
 
-    Notes notes() const;
-    void setNotes(const Notes &notes);
-    QString takeQuotesOff();     // answers the name, which loses its quotes for good
-    QString getAttachFilePath(); // of the file's copy; "": the file has no name
+    Notes notes() const { return m_value.state().notes.value<Notes>(); }
+    void setNotes(const Notes &notes) { m_value.state().notes = QVariant::fromValue(notes); }
+    QString takeQuotesOff();     // answers the name, and stores it without its quotes
+    QString getAttachFilePath(); // of the copy in the save folder; "": the file has no name
     QString getDirectoryPath() const;
     void attach(const QByteArray &bytes);
     void showMenu();
@@ -64,7 +64,5 @@ private:
 
     static const ScriptMember<LumoAttach> s_members[];
     static const ScriptAction<LumoAttach> s_actions[];
-    QByteArray m_fileData; // a list keeps its rows' files and notes itself
-    Notes m_notes;
     QPointer<LumoAttachDialogView> m_pDownload;
 };

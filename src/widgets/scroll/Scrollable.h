@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/roles/OpenInput.h"
+#include "engine/roles/RowFiles.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/ScriptMember.h"
 #include "engine/widget/bases/Virtual.h"
@@ -15,7 +16,7 @@ class ScrollAttrib;
 
 // The row scroll: a table whose rows repeat the widgets that are bound to it. Its rectangle is that of one row. The values
 // stand in its row buffer, not in the widgets. Rows count from 0, and columns from 1 except in findColumn().
-class Scrollable : public Virtual, public RowScroll, public OpenInput
+class Scrollable : public Virtual, public RowScroll, public RowFiles, public OpenInput
 {
     STORED_CLASS(Scrollable, Virtual)
 public:
@@ -101,15 +102,9 @@ public:
 
     QByteArray getImageData(int row, int column, const QString &properVar, const QString &urlRequest) override;
     using CAtom::getImageData;
-    bool isImageDeleted(int row, int column) const override;
-    bool isImageMissing(int row, int column) const override;
-    QVariant cellNotes(int row, int column) const override;
-    void setCellNotes(const QVariant &notes, int row, int column) override;
     bool setImageData(const QByteArray &bytes, int row, int column, bool isLoad) override;
     void setImageDataForScanCharType(const QByteArray &bytes, const QString &properVar, int row) override;
-    bool setThumbnail(const QByteArray &bytes, const QString &orgURL, int row, int column, bool isLoad) override;
-    QString getImageOrgURL(int row, int column) const override;
-    bool isStoredThumbnail(int row, int column) const override;
+    CellFile *cellFile(int row, int column) override;
     void requestImageDataWithUrl(const QString &text, int row, int column); // an address, or a path in the app
     void clearImageContent();
 

@@ -21,14 +21,6 @@ namespace {
 
 constexpr QLatin1StringView ComputedMark("$%^"); // behind a value that a formula gave
 
-void dropPicture(CellExtras &cell)
-{
-    cell.picture.clear();
-    cell.pictureAddress.clear();
-    cell.fetchedPicture.clear();
-    cell.isAsked = cell.isDeleted = cell.isLoaded = cell.isMissing = false;
-}
-
 QByteArray pictureOfBase64(const QString &text)
 {
     const QByteArray bytes =
@@ -120,7 +112,7 @@ bool Scrollable::writeCell(QString text, int row, int column, const Write &how)
     if (text.startsWith(prefix))
         text.remove(0, prefix.size());
     const QString stored = getDataAtColumn(row, column, false);
-    const bool hasPicture = !m_rows.at(row)->extrasAt(column).picture.isEmpty();
+    const bool hasPicture = !m_rows.at(row)->extrasAt(column).file.isEmpty();
     if (hasPicture ? how.isDBConn : stored == text || (how.isDBConn && !stored.isEmpty()))
         return true;
 
@@ -135,7 +127,8 @@ bool Scrollable::writeCell(QString text, int row, int column, const Write &how)
         text = "";
     values.values[column - 1] = StringLib::trimRight(text).isEmpty() ? text : prefix + text;
     if (values.extras.contains(column)) {
-        dropPicture(values.extras[column]);
+        CellFile &file = values.extras[column];
+        file = {.notes = file.notes};
         m_images.cancel({values.id, column});
     }
     for (CellExtras &cell : values.extras)
@@ -228,9 +221,8 @@ QByteArray Scrollable::getImageData(int row, int column, const QString &, const 
     ScrollRow *values = m_rows.at(row);
     if (!values || column < 1 || column > values->values.size())
         return {};
-    const CellExtras &cell = values->extrasAt(column);
-    if (!cell.picture.isEmpty() || !cell.fetchedPicture.isEmpty())
-        return cell.picture.isEmpty() ? cell.fetchedPicture : cell.picture;
+    if (const QByteArray bytes = values->extrasAt(column).bytes(); !bytes.isEmpty())
+        return bytes;
     fetchImage(row, column);
     if (!urlRequest.isEmpty() && !std::exchange(values->extras[column].isAsked, true))
         m_images.post({values->id, column}, urlRequest.section(u'|', 0, 0), urlRequest.section(u'|', 1),
@@ -248,7 +240,7 @@ void Scrollable::setImageDataForScanBlobType(const QByteArray &bytes, int row, i
     if (isA(widget, AtomKind::Picture))
         setImageDataForScanCharType(bytes, widget->getProperVar(), row);
     else
-        setThumbnail(bytes, getImageOrgURL(row, column), row, column, true);
+        setImageData(bytes, row, column, true);
 }
 
 bool Scrollable::setImageData(const QByteArray &bytes, int row, int column, bool isLoad)
@@ -256,23 +248,22 @@ bool Scrollable::setImageData(const QByteArray &bytes, int row, int column, bool
     ScrollRow *values = paddedRow(row, column);
     if (!values)
         return false;
-    CellExtras &cell = values->extras[column];
+    CellFile &cell = values->extras[column];
     if (isLoad && bytes.isEmpty()) {
         cell.isMissing = true;
         return true;
     }
-    const QByteArray before = cell.picture.isEmpty() ? cell.fetchedPicture : cell.picture;
-    if (bytes == before && (!bytes.isEmpty() || values->text(column).isEmpty()))
+    if (bytes == cell.bytes() && (!bytes.isEmpty() || values->text(column).isEmpty()))
         return true;
-    const QByteArray picture = bytes; // the bytes may be the cell's own
-    dropPicture(cell);
     m_images.cancel({values->id, column});
-    cell.picture = picture;
-    cell.isDeleted = picture.isEmpty() && !isLoad;
-    cell.isLoaded = isLoad;
+    cell = {.file = bytes,
+            .address = isLoad ? cell.address : QString(),
+            .isLoaded = isLoad,
+            .isDeleted = bytes.isEmpty() && !isLoad,
+            .notes = cell.notes};
     values->values[column - 1] = "";
     if (!isLoad) {
-        values->changeFlag(!picture.isEmpty(), m_columns.dbConnectAtom(column), false);
+        values->changeFlag(!cell.file.isEmpty(), m_columns.dbConnectAtom(column), false);
         m_nBuiltContent = qMax(m_nBuiltContent, row + 1);
     }
     refreshScrollAtRowIndex(row);
@@ -286,28 +277,14 @@ void Scrollable::setImageDataForScanCharType(const QByteArray &bytes, const QStr
     if (!values)
         return;
     m_images.cancel({values->id, column});
-    values->extras[column].picture.clear();
-    values->extras[column].fetchedPicture = bytes;
+    values->extras[column].file.clear();
+    values->extras[column].fetched = bytes;
     refreshScrollAtRowIndex(row);
 }
 
-bool Scrollable::setThumbnail(const QByteArray &bytes, const QString &orgURL, int row, int column, bool isLoad)
+CellFile *Scrollable::cellFile(int row, int column)
 {
-    if (!setImageData(bytes, row, column, isLoad))
-        return false;
-    m_rows.at(row)->extras[column].pictureAddress = orgURL;
-    return true;
-}
-
-QString Scrollable::getImageOrgURL(int row, int column) const
-{
-    return m_rows.at(row) ? StringLib::nonString(m_rows.at(row)->extrasAt(column).pictureAddress) : "";
-}
-
-bool Scrollable::isStoredThumbnail(int row, int column) const
-{
-    const ScrollRow *values = m_rows.at(row);
-    return values && values->extrasAt(column).isLoaded && !values->extrasAt(column).pictureAddress.isEmpty();
+    return m_rows.at(row) ? &m_rows.at(row)->extras[column] : nullptr;
 }
 
 void Scrollable::requestImageDataWithUrl(const QString &text, int row, int column)
@@ -331,7 +308,7 @@ void Scrollable::clearImageContent()
     m_images.cancelAll();
     for (int row = 0; row < m_rows.size(); ++row) {
         for (CellExtras &cell : m_rows.at(row)->extras) {
-            cell.fetchedPicture.clear();
+            cell.fetched.clear();
             cell.isAsked = false;
         }
     }
@@ -349,28 +326,7 @@ void Scrollable::fetchImage(int row, int column)
                        const int now = m_rows.find(id);
                        if (now < 0)
                            return;
-                       m_rows.at(now)->extras[column].fetchedPicture = bytes;
+                       m_rows.at(now)->extras[column].fetched = bytes;
                        refreshScrollAtRowIndex(now);
                    });
-}
-
-bool Scrollable::isImageDeleted(int row, int column) const
-{
-    return m_rows.at(row) && m_rows.at(row)->extrasAt(column).isDeleted;
-}
-
-bool Scrollable::isImageMissing(int row, int column) const
-{
-    return m_rows.at(row) && m_rows.at(row)->extrasAt(column).isMissing;
-}
-
-QVariant Scrollable::cellNotes(int row, int column) const
-{
-    return m_rows.at(row) ? m_rows.at(row)->extrasAt(column).notes : QVariant();
-}
-
-void Scrollable::setCellNotes(const QVariant &notes, int row, int column)
-{
-    if (ScrollRow *values = m_rows.at(row))
-        values->extras[column].notes = notes;
 }

@@ -419,7 +419,7 @@ void tst_AppManager::readingHistory()
     history.ClosePageHistory("Guide", 4);
     m_pBench->step(5);
     QCOMPARE(history.GetTimeSpan("Guide", -1), 20); // still open
-    history.CloseModelHistory("Guide", 4);
+    history.CloseModelHistory("Guide");
     m_pBench->step(5);
     QCOMPARE(history.GetTimeSpan("Guide", -1), 20);
     QCOMPARE(history.GetTimeSpan("Guide", 4), 5);

@@ -8,7 +8,7 @@ namespace {
 
 struct Question : DialogView
 {
-    Question() : DialogView({0, 0, 300, 200}, 1)
+    Question() : DialogView({0, 0, 300, 200})
     {
         addConfirmCancelButton([this] { ++confirmed; });
     }

@@ -249,25 +249,6 @@ int Touch::saveLongData(const QByteArray &data)
     return isSaved;
 }
 
-int Touch::saveLongDataOfRows()
-{
-    RowScroll &rows = *getRowScroll();
-    int result = 0;
-    for (int row = 0; row < rows.builtContent(); ++row) {
-        const QString flag = rows.getSaveFlag(row);
-        if (flag != u'C' && flag != u'I')
-            continue;
-        auto *cell = dynamic_cast<Touch *>(rows.findAtom(getProperVar(), row));
-        if (!cell)
-            continue;
-        const int column = cell->getScrollIndex();
-        const QByteArray file = rows.getImageData(row, column, getProperVar(), ""); // none: it may just not be loaded
-        if ((!file.isEmpty() || rows.isImageDeleted(row, column)) && !cell->saveLongData(file))
-            result = -1;
-    }
-    return result;
-}
-
 // Scripts
 
 ScriptResult Touch::get_FieldProperty(int id, const CVarArrayX &, VariantX &value)

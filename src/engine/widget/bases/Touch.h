@@ -28,7 +28,6 @@ public:
     QByteArray loadLongData() const;
     QString getLongDataString() const; // in a list row
     int saveLongData(const QByteArray &data);
-    int saveLongDataOfRows(); // of a list: the files of the changed rows; -1: failed
 
     // Families of members for the tables of subclasses
     // The ids of the database field, DataSource to FindsLastNumber

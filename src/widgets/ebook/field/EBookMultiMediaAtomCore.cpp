@@ -78,7 +78,8 @@ bool EBookMultiMediaAtomCore::loadEnding()
     const auto *attrib = getAttrib<EBookMultiMediaAttrib>();
     if (attrib && !attrib->thumbnailDBFieldName.isEmpty())
         m_shown.reset();
-    m_bStoredThumbnailFits = true;
+    if (!getRowScroll())
+        m_value.state().notes.clear();
     refresh();
     return Touch::loadEnding();
 }
@@ -89,9 +90,9 @@ int EBookMultiMediaAtomCore::saveEnding(int result)
     if (result == NoRecord::Failed || result == NoRecord::Deleted)
         return answer;
     // While the shown content is outdated, the thumbnail is that of the value before.
-    if (m_shown == wanted() && (!m_thumbnailImage.isNull() || !m_bStoredThumbnailFits)) {
+    if (m_shown == wanted() && (!m_thumbnailImage.isNull() || m_value.state().notes.isValid())) {
         MultiMediaThumbnail::save(*this, m_thumbnailImage);
-        m_bStoredThumbnailFits = true;
+        m_value.state().notes.clear();
     }
     saveThumbnailsOfRows();
     if (transfer().usesServer() && !transfer().uploadServer(savedPaths()) && canSave() && m_objDBMaster)
@@ -170,31 +171,22 @@ MultiMediaTransfer &EBookMultiMediaAtomCore::transfer()
 
 bool EBookMultiMediaAtomCore::storedThumbnailFits() const
 {
-    const RowScroll *rows = getRowScroll();
-    if (rows)
-        return !rows->cellNotes(rowIndex(), getScrollIndex()).isValid();
-    return m_bStoredThumbnailFits && getInsertMode() != int(SqlKind::Insert); // a new record has no thumbnail
-}
-
-// A row of a list keeps the new thumbnail until it is saved.
-void EBookMultiMediaAtomCore::replaceThumbnail(const QImage &image)
-{
-    if (RowScroll *rows = getRowScroll())
-        rows->setCellNotes(image, rowIndex(), getScrollIndex());
-    else
-        m_bStoredThumbnailFits = false;
+    const bool isNewRecord = !getRowScroll() && getInsertMode() == int(SqlKind::Insert); // which has none
+    return !isNewRecord && !m_value.state().notes.isValid();
 }
 
 void EBookMultiMediaAtomCore::saveThumbnailsOfRows()
 {
     RowScroll *rows = getRowScroll();
     for (int row = 0, column = getScrollIndex(); rows && row < rows->builtContent(); ++row) {
-        const QVariant thumbnail = rows->cellNotes(row, column);
+        const CellFile *file = m_value.rows()->cellFile(row, column);
+        const QVariant thumbnail = file ? file->notes : QVariant();
         if (!thumbnail.isValid())
             continue;
         if (const CAtom *cell = rows->findAtom(getProperVar(), row))
             MultiMediaThumbnail::save(*cell, thumbnail.value<QImage>());
-        rows->setCellNotes({}, row, column);
+        if (CellFile *now = m_value.rows()->cellFile(row, column)) // rows may have gone meanwhile
+            now->notes.clear();
     }
 }
 
@@ -454,7 +446,7 @@ void EBookMultiMediaAtomCore::showDialogViewOfThumbnail()
     for (int index = 0; index < m_content.storedPaths.size(); ++index)
         rows << m_content.mediaFilePath(index).section(u'/', -1);
     const QSizeF size = plat::Device::current().tablet ? QSizeF(384, 460) : QSizeF(250, 280);
-    m_pPopup = screenView()->add<SimplePopupView>(QRectF({}, size), getUIInterfaceOrientation());
+    m_pPopup = screenView()->add<SimplePopupView>(QRectF({}, size));
     m_pPopup->setTitle(plat::Bundle::text("Thumbnail"), "zorel_pop_title_icon_search");
     m_pPopup->setList(rows << plat::Bundle::text("BrowsePictures"));
     m_pPopup->setDelegate(this);

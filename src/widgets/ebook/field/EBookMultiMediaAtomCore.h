@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/roles/AnimatedPicture.h"
+#include "engine/widget/bases/FileValue.h"
 #include "engine/widget/bases/Touch.h"
 #include "foundation/dialogs/SimplePopupView.h"
 #include "widgets/ebook/field/MultiMediaContent.h"
@@ -49,7 +50,7 @@ private:
     MultiMediaTransfer &transfer();
     QStringList savedPaths() const;
     bool storedThumbnailFits() const; // the content is still that of the stored thumbnail
-    void replaceThumbnail(const QImage &image);
+    void replaceThumbnail(const QImage &image) { m_value.state().notes = image; } // until the save
     void saveThumbnailsOfRows();
     template <class... Args>
     auto whileShown(std::function<void(Args...)> call); // late answers for other content are dropped
@@ -80,7 +81,7 @@ private:
     MultiMediaTransfer m_transfer{*this};
     MultiMediaStage m_stage{*this};
     QImage m_thumbnailImage;
-    bool m_bStoredThumbnailFits = true; // only used outside lists
-    QSizeF m_builtFor;                  // the size of the widget's rectangle
+    FileValue m_value{*this};           // with the new thumbnail
+    QSizeF m_builtFor;                  // the size of its rectangle
     QPointer<SimplePopupView> m_pPopup; // belongs to the form's screen
 };

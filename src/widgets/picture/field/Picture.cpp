@@ -81,22 +81,10 @@ bool Picture::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
     return isCleared;
 }
 
-QByteArray Picture::getImageData() const
-{
-    if (RowScroll *rows = getRowScroll())
-        return rows->getImageData(row(), column(), getProperVar(), "");
-    return record() ? record()->imageData() : QByteArray();
-}
-
 void Picture::setImageData(const QByteArray &bytes, bool isNew)
 {
-    if (RowScroll *rows = getRowScroll()) {
-        rows->setImageDataForScanCharType(bytes, getProperVar(), row());
-        rows->setCellNotes(isNew, row(), column());
-    } else if (record()) {
-        record()->setImageData(bytes);
-        m_bIsNew = isNew;
-    }
+    m_value.setBesideText(bytes);
+    m_value.state().notes = isNew;
     refresh();
 }
 
@@ -116,14 +104,14 @@ void Picture::OnInsertPicture(const QByteArray &bytes)
 bool Picture::loadEnding()
 {
     recordChanged();
-    if (!isA(getScrollAtom(), AtomKind::ExtensionScroll) || !getRowScroll()->isLocalDBType())
+    if (!isA(getScrollAtom(), AtomKind::ExtensionScroll) || !m_value.rows()->isLocalDBType())
         imageDownLoad();
     return true;
 }
 
 bool Picture::asyncLoadEnding()
 {
-    RowScroll *rows = getRowScroll();
+    RowFiles *rows = m_value.rows();
     if (rows && !getImageData().isEmpty())
         return true;
     const QString name = ServerPathHandler::getServerFilePath(getContentString(false));
@@ -133,7 +121,7 @@ bool Picture::asyncLoadEnding()
         fetch(name);
     else if (const QString url = ServerImage::downloadServerImageUrl(appSetting()->serverUri(), name);
              rows && !url.isEmpty())
-        rows->getImageData(row(), column(), getProperVar(), url + u'|');
+        rows->getImageData(m_value.row(), m_value.column(), getProperVar(), url + u'|');
     return false;
 }
 
@@ -179,17 +167,18 @@ int Picture::saveEnding(int result)
         return -1;
     bool isComplete = true;
     if (RowScroll *rows = getRowScroll()) {
-        for (int index = 0; index < rows->builtContent(); ++index) {
-            if (!rows->cellNotes(index, column()).toBool())
+        for (int index = 0, column = m_value.column(); index < rows->builtContent(); ++index) {
+            const CellFile *cell = m_value.rows()->cellFile(index, column);
+            if (!cell || !cell->notes.toBool())
                 continue;
-            const bool isSent = upload(rows->getDataAtColumn(index, column(), false),
-                                       rows->getImageData(index, column(), getProperVar(), ""));
-            rows->setCellNotes(!isSent, index, column());
+            const bool isSent = upload(rows->getDataAtColumn(index, column, false), cell->bytes());
+            if (CellFile *now = m_value.rows()->cellFile(index, column)) // rows may have gone meanwhile
+                now->notes = !isSent;
             isComplete = isComplete && isSent;
         }
-    } else if (m_bIsNew) {
+    } else if (m_value.state().notes.toBool()) {
         isComplete = upload(getContentString(false), getImageData());
-        m_bIsNew = !isComplete;
+        m_value.state().notes = !isComplete;
     }
     if (!isComplete && canSave() && m_objDBMaster)
         m_objDBMaster->longFieldFailed("Picture not sent");
@@ -222,7 +211,8 @@ void Picture::drawItem()
     if (!getRowScroll() && getImageData().isEmpty() && !getContentString(false).isEmpty()) {
         if (!m_bIsAsked)
             imageDownLoad();
-        m_bIsAsked = !isJSONServer() && !record()->isReadOnly(); // other fields try again with the next drawing
+        // JSON servers and read-only fields ask again with the next drawing.
+        m_bIsAsked = !isJSONServer() && !record()->isReadOnly();
     }
     if (PictureDisplay *display = framedDisplay())
         drawPicture(*display, getImageData());
@@ -281,8 +271,8 @@ void Picture::showPicker(bool isCamera)
 
 void Picture::deleteImage()
 {
-    if (RowScroll *rows = getRowScroll())
-        rows->setImageData({}, row(), column(), false);
+    if (getRowScroll())
+        m_value.set({});
     else
         setContentString("", true);
     raiseNestedEvent(WidgetEvent::ValueChanged);

@@ -15,7 +15,7 @@ public:
 
     void setContentString(const QString &text, bool changeFlag) override;
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
-    QByteArray getImageData() const override;
+    QByteArray getImageData() const override { return m_value.bytes(); }
     bool loadEnding() override;
     bool asyncLoadEnding() override;
     int saveEnding(int result) override;
@@ -31,10 +31,10 @@ private:
     PictureAttrib *record() const { return getAttrib<PictureAttrib>(); }
     void showPicker(bool isCamera);
     void OnInsertPicture(const QByteArray &bytes);                  // stores the picture under a new name
-    void setImageData(const QByteArray &bytes, bool isNew = false); // beside the reference; new: to be sent
+    void setImageData(const QByteArray &bytes, bool isNew = false); // isNew: the server lacks the picture
     void imageDownLoad();
     void fetch(const QString &serverName);
-    void takeFile(const QByteArray &bytes, const QString &serverName); // unless the field names another one by now
+    void takeFile(const QByteArray &bytes, const QString &serverName); // when the field still names that file
     void stopDownload();
     bool upload(const QString &reference, const QByteArray &bytes) const;
     void drawPicture(PictureDisplay &display, const QByteArray &bytes);
@@ -52,5 +52,4 @@ private:
     std::unique_ptr<PictureDownload> m_download; // from a server that speaks XML
     QString m_strPickedImageName;
     bool m_bIsAsked = false; // the download has been tried for the next drawing
-    bool m_bIsNew = false;   // only used outside lists
 };

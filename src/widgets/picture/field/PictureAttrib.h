@@ -2,7 +2,7 @@
 
 #include "engine/widget/bases/InputScndAttrib.h"
 
-// What the designer set for a picture that is kept on the file server. Outside lists it holds the picture too.
+// What the designer set for a picture that is kept on the file server.
 class PictureAttrib : public InputScndAttrib
 {
     STORED_CLASS(PictureAttrib, InputScndAttrib)
@@ -16,8 +16,6 @@ public:
     const QString &picturePath() const { return m_strPicturePath; } // the folder on the server
     int pictureType() const { return m_nPictureType; }              // how the picture fills the widget
     int fileSize() const { return m_nFileSize; }                    // the limit, in kilobytes
-    const QByteArray &imageData() const { return m_imageData; }
-    void setImageData(const QByteArray &bytes) { m_imageData = bytes; }
     int defaultInputType() const { return m_nDefaultInputType; }
     void setDefaultInputType(int type) { m_nDefaultInputType = type; }
 
@@ -29,6 +27,5 @@ private:
     bool m_bReadOnly = false;
     int m_nFileSize = 0;
     CObArray m_oaBoundsStatus;
-    QByteArray m_imageData;
     int m_nDefaultInputType = 0;
 };

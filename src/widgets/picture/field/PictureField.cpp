@@ -2,7 +2,6 @@
 
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
-#include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/Growth.h"
 #include "engine/widget/LateTarget.h"
@@ -53,12 +52,6 @@ void PictureField::tap()
         click(nullptr);
 }
 
-int PictureField::column() const
-{
-    const RowScroll *rows = getRowScroll();
-    return rows && getScrollIndex() == 0 ? rows->findColumn(getProperVar()) + 1 : getScrollIndex();
-}
-
 bool PictureField::isJSONServer() const
 {
     return appSetting() && appSetting()->isJSONServer();
@@ -105,10 +98,10 @@ void PictureField::openViewer(const QByteArray &picture)
     if (!view)
         return;
     closeScanImageView();
-    m_scanImageView = view->add<ScanImageView>(SystemLib::getDeviceWindowRect(getUIInterfaceOrientation()));
+    m_scanImageView = view->add<ScanImageView>(SystemLib::getDeviceWindowRect());
     m_scanImageView->imageData = picture;
-    m_scanImageView->imageRowIndex = row();
-    m_scanImageView->imageColIndex = column();
+    m_scanImageView->imageRowIndex = m_value.row();
+    m_scanImageView->imageColIndex = m_value.column();
     m_scanImageView->isReadOnly = m_pAttrib->isReadOnly();
     m_scanImageView->closeScanImageView = [this] { closeScanImageView(); };
     m_findShown = finder();
@@ -135,8 +128,8 @@ QByteArray PictureField::getSwipeImageData(plat::Swipe::Way way, int &row, int &
     if (!next)
         return {};
     m_findShown = next->finder();
-    row = next->row();
-    column = next->column();
+    row = next->m_value.row();
+    column = next->m_value.column();
     return next->getImageData();
 }
 

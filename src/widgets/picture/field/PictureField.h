@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/widget/bases/FileValue.h"
 #include "engine/widget/bases/Touch.h"
 #include "platform/touch/Swipe.h"
 
@@ -38,13 +39,11 @@ public:
 protected:
     virtual void loadImage() {} // starts the input, or opens the viewer
     virtual bool takesClicks() const { return true; }
-    virtual void tap(); // on a picture that zooms
+    virtual void tap(); // the user has tapped a picture that zooms
     virtual void deleteImage() {}
     // In a list the field that stands for the next picture; nullptr: there is none.
     virtual PictureField *nextPicture(plat::Swipe::Way) { return nullptr; }
 
-    int row() const { return qMax(rowIndex(), 0); }
-    int column() const; // from 1
     bool isJSONServer() const;
     void recordChanged() { ++m_nRecord; }
 
@@ -55,13 +54,15 @@ protected:
     void openViewer(const QByteArray &picture);
     void closeScanImageView();
 
+    FileValue m_value{*this};
+
 private:
     std::function<PictureField *()> finder(); // a LateTarget; nullptr also when another record has come
     QByteArray getSwipeImageData(plat::Swipe::Way way, int &row, int &column);
     void click(const plat::Finger *touch);
 
     QPointer<ScanImageView> m_scanImageView;     // belongs to the form's screen
-    std::function<PictureField *()> m_findShown; // the viewer's field: rows may move, and swipes lead to others
-    std::optional<int> m_fittedHeight;           // the height for which the bound widgets stand
+    std::function<PictureField *()> m_findShown; // the field whose picture the viewer shows
+    std::optional<int> m_fittedHeight;           // to which the bound widgets have moved; none: as designed
     int m_nRecord = 0;
 };

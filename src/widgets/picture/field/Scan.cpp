@@ -2,7 +2,6 @@
 
 #include "engine/app/AppSetting.h"
 #include "engine/data/RecordOperation.h"
-#include "engine/data/database/DataSourceInfo.h"
 #include "engine/document/page/AtomList.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
@@ -28,8 +27,8 @@
 namespace {
 
 constexpr double kStoreQuality = 0.1;
-constexpr qsizetype kEmptyDrawing = 4; // bytes, of its count
-constexpr int kManyImages = 6;         // on a page; from there on the form draws between their loads
+constexpr qsizetype kEmptyDrawing = 4; // bytes: a drawing without marks holds their number alone
+constexpr int kManyImages = 6;         // a page with so many images draws between their loads
 const QString kQueue = QStringLiteral("queue");
 
 QByteArray pictureOfBase64(const QString &text)
@@ -59,40 +58,34 @@ void Scan::openCamera()
 QByteArray Scan::getImageData() const
 {
     finishDownload();
-    return storedImage();
-}
-
-QByteArray Scan::storedImage() const
-{
-    if (RowScroll *rows = getRowScroll())
-        return rows->getImageData(row(), column(), getProperVar(), "");
-    return record() ? record()->imageData() : QByteArray();
+    return getRowScroll() ? m_value.bytes() : photo();
 }
 
 void Scan::setImageData(const QByteArray &bytes, bool isLoad)
 {
-    if (!record())
-        return;
-    const bool isText = isCharType() && !isLoad && !bytes.isEmpty(); // else the field would not save it
-    RowScroll *rows = getRowScroll();
-    if (rows && isText && !travelsWithRecord()) {
+    if (hasLayer() && !getRowScroll())
+        m_value.state().notes = bytes;
+    else if (record())
+        setValue(bytes, isLoad);
+}
+
+// A picture, or the drawing of a layer. A load leaves the text as it is.
+void Scan::setValue(const QByteArray &bytes, bool isLoad)
+{
+    const bool isTaken = isCharType() && !isLoad && !bytes.isEmpty();
+    stopQueue(); // a value that is still on its way has lost
+    if (getRowScroll() && isTaken && !m_value.travelsWithRecord()) {
         setBase64Text(bytes);
-        rows->setImageDataForScanCharType(bytes, getProperVar(), row());
-    } else if (rows) {
-        rows->setThumbnail(bytes, imageOrgURL(), row(), column(), isLoad);
-    } else {
-        if (!hasLayer())
-            stopQueue(); // a later value wins
-        record()->setImageData(bytes);
-        m_bIsStoredThumbnail = false;
-        if (isCharType() && hasLayer()) // the text is that of the drawing
-            return;
-        if (isText || bytes.isEmpty())
-            setBase64Text(bytes);
-        m_strResolved = getContentString(false);
-        m_bIsTaken = isText;
-        m_bNothingLoaded = m_bNothingLoaded && hasLayer();
+        m_value.setBesideText(bytes);
+        return;
     }
+    m_value.set(bytes, isLoad);
+    if (getRowScroll())
+        return;
+    if (isTaken || (bytes.isEmpty() && !isLoad))
+        setBase64Text(bytes);
+    m_strResolved = getContentString(false);
+    m_bIsTaken = isTaken;
 }
 
 // The beginning of a picture is worth nothing, so a field that is too short keeps the address or path that it has.
@@ -100,25 +93,23 @@ void Scan::setBase64Text(const QByteArray &bytes)
 {
     const QString before = getContentString(false), text = Base64::base64String(bytes);
     setContentString(text, true);
-    if (travelsWithRecord() || getContentString(false).size() >= text.size())
+    if (m_value.travelsWithRecord() || getContentString(false).size() >= text.size())
         return;
     setContentString(before, true);
     VxLog::error(QStringLiteral("The field of %1 is too short for its picture").arg(getProperVar()));
 }
 
-// The cell of a list row holds the drawing, so the photo lies beside it, unless a script has written it into the cell.
+// The field of a layer holds the drawing, so the photo lies beside that, unless a script has written it into a list row.
 QByteArray Scan::photo() const
 {
-    const QByteArray bytes = storedImage();
-    const RowScroll *rows = hasLayer() && !PictureDisplay::isPicture(bytes) ? getRowScroll() : nullptr;
-    return rows ? rows->cellNotes(row(), column()).toByteArray() : bytes;
+    const QByteArray value = m_value.bytes();
+    return hasLayer() && !PictureDisplay::isPicture(value) ? m_value.state().notes.toByteArray() : value;
 }
 
 void Scan::setPhoto(const QByteArray &bytes)
 {
-    RowScroll *rows = hasLayer() && !PictureDisplay::isPicture(getImageData()) ? getRowScroll() : nullptr;
-    if (rows)
-        rows->setCellNotes(bytes, row(), column());
+    if (hasLayer() && !PictureDisplay::isPicture(m_value.bytes()))
+        m_value.state().notes = bytes;
     else
         setImageData(bytes);
 }
@@ -151,32 +142,19 @@ QString Scan::getBase64Data() const
     return Base64::base64String(getImageData());
 }
 
-QString Scan::imageOrgURL() const
-{
-    return getRowScroll() ? getRowScroll()->getImageOrgURL(row(), column()) : m_strImageOrgURL;
-}
-
-// A list has one cell for the widget, so the drawing takes the place of the picture there.
-QByteArray Scan::layerData() const
-{
-    return getRowScroll() ? getImageData() : m_layerData;
-}
-
 void Scan::setLayerData(const QByteArray &blob, bool isLoad)
 {
     if (m_scanLayerView ? !m_scanLayerView->drawView().setObjectData(blob, false) : !LayerBlob::read(blob))
         return;
     m_layerData = blob;
-    m_bNothingLoaded = m_bIsStoredThumbnail = false;
-    if (RowScroll *rows = getRowScroll()) {
-        rows->setCellNotes(photo(), row(), column()); // else it goes with what the cell held
-        setImageData(blob);
-    } else if (isCharType()) {
-        if (!isLoad)
-            setBase64Text(blob);
-        m_strResolved = getContentString(false);
-        m_bIsTaken = !isLoad && !blob.isEmpty();
-    }
+    m_value.state().notes = photo(); // a photo that the cell held itself would go
+    setValue(blob, isLoad);
+}
+
+bool Scan::hasDrawing() const
+{
+    const QByteArray value = m_value.bytes();
+    return hasLayer() && value.size() > kEmptyDrawing && !PictureDisplay::isPicture(value);
 }
 
 int Scan::inputType() const
@@ -188,7 +166,7 @@ void Scan::setContentString(const QString &text, bool)
 {
     Touch::setContentString(text, true);
     if (getContentString(false) != m_strResolved) { // nobody waits for the picture of the text before
-        m_formerText.reset();
+        m_assigned.reset();
         stopQueue();
     }
     VxLog::debug(QStringLiteral("Scan content : %1 letters").arg(text.size()));
@@ -200,7 +178,7 @@ bool Scan::clearContent(bool, bool isNotClearValue)
         return true;
     recordChanged();
     stopQueue();
-    m_strImageOrgURL.clear(); // or the next record's picture would replace that file
+    m_value.state().address.clear(); // else the next record's picture replaces the large one of this record
     if (hasLayer())
         setLayerData({});
     else
@@ -213,7 +191,7 @@ bool Scan::clearContent(bool, bool isNotClearValue)
 bool Scan::isMissingInput() const
 {
     finishDownload();
-    return photo().isEmpty() && layerData().size() <= kEmptyDrawing;
+    return photo().isEmpty() && !hasDrawing();
 }
 
 void Scan::refresh()
@@ -222,8 +200,8 @@ void Scan::refresh()
     if (const QByteArray bytes = text == m_strResolved ? QByteArray() : pictureOfBase64(text); !bytes.isEmpty())
         setImageData(bytes, true);
     if (record() && (record()->isHidden() || isLocked())) {
-        takeInput(); // nobody can sign on from here
-        removePad(); // or the form would not scroll any more
+        takeInput(); // nobody can sign any further
+        removePad(); // an open pad keeps the form from scrolling
     }
     Touch::refresh();
 }
@@ -258,20 +236,23 @@ QByteArray Scan::requestImageDataWithUrl(const QString &text) const
     return {};
 }
 
-// A list fetches its addresses itself. What a script gives to a row, or to a layer with its photo and its drawing, is
-// loaded at once, since it depends on what they hold.
+// A list fetches addresses itself. What a script gives to a row or a layer is loaded at once, since the place of a photo
+// depends on the drawing that is there.
 bool Scan::loadsLate(const QString &text) const
 {
     return StringLib::isUrlString(text) && !getRowScroll() && !hasLayer();
 }
 
-void Scan::download(const QString &address, void (Scan::*take)(const QByteArray &))
+void Scan::download(const QString &address)
 {
-    const auto come = [take](Scan &scan, const QByteArray &bytes) {
-        if (scan.isSigned()) // meanwhile
+    const auto come = [address](Scan &scan, const QByteArray &bytes) {
+        const QByteArray picture = PictureDisplay::isPicture(bytes) ? bytes : QByteArray();
+        if (scan.isSigned()) // by the user, while the picture was on its way
             scan.stopQueue();
+        else if (scan.m_assigned)
+            scan.takeAssigned(address, picture);
         else
-            (scan.*take)(PictureDisplay::isPicture(bytes) ? bytes : QByteArray());
+            scan.setImageData(picture, true);
         scan.refresh();
     };
     m_download = std::make_unique<PictureDownload>(address, later<Scan>(come));
@@ -283,33 +264,34 @@ void Scan::finishDownload() const
         m_download->finish();
 }
 
-void Scan::takeText(const QByteArray &bytes)
-{
-    if (hasLayer() && !PictureDisplay::isPicture(bytes))
-        setLayerData(bytes, true);
-    else
-        record()->setImageData(bytes);
-}
-
 // Brings the picture in line with the content text, once for each text.
 void Scan::resolveText()
 {
     const QString text = getContentString(false);
-    if (RowScroll *rows = getRowScroll()) {
-        if (text.isEmpty() || StringLib::isUrlString(text) || !getImageData().isEmpty()) // the list fetches addresses
+    if (getRowScroll()) {
+        if (text.isEmpty() || StringLib::isUrlString(text) || !m_value.bytes().isEmpty()) // the list fetches addresses
             return;
-        // Some lists leave the file of a row as it came.
+        // Some lists leave the file of a row as Base64.
         const QByteArray bytes = isCharType() ? requestImageDataWithUrl(text) : fileOfBase64(text);
         if (!bytes.isEmpty())
-            rows->setImageDataForScanCharType(bytes, getProperVar(), row());
+            m_value.setBesideText(bytes);
     } else if (isCharType() && text != m_strResolved) {
-        m_strResolved = text;
-        m_bIsTaken = false;
-        const bool isLate = loadsLate(text);
-        takeText(isLate ? QByteArray() : requestImageDataWithUrl(text));
-        if (isLate)
-            download(text, &Scan::takeText);
+        loadText(text);
     }
+}
+
+void Scan::loadText(const QString &text)
+{
+    const bool isLate = loadsLate(text);
+    const QByteArray bytes = isLate ? QByteArray() : requestImageDataWithUrl(text);
+    m_strResolved = text;
+    m_bIsTaken = false;
+    if (hasLayer() && !PictureDisplay::isPicture(bytes))
+        setLayerData(bytes, true);
+    else
+        setImageData(bytes, true);
+    if (isLate)
+        download(text);
 }
 
 void Scan::assignText(const QString &text)
@@ -323,115 +305,82 @@ void Scan::assignText(const QString &text)
     VxLog::debug(waits ? "RunByThread" : "RunByNotThread");
 
     stopQueue();
-    Former before{getContentString(false)};
-    if (getRowScroll())
-        before = {before.text, getImageData(), imageOrgURL(), isStoredThumbnail()};
-    setContentString(text, true);
-    m_strResolved = getContentString(false);
-    if (waits)
-        m_formerText = before.text;
-    if (isLate) {
-        download(text, &Scan::takeAssigned);
+    if (!waits) {
+        takeAssigned(text, requestImageDataWithUrl(text));
         return;
     }
-    const auto load = [this, text, before] {
-        m_formerText.reset();
-        loadAssigned(requestImageDataWithUrl(text), StringLib::isUrlString(text), before);
-        refresh();
-    };
-    if (waits)
-        m_calls.after(0, load, kQueue);
+    const QString before = getContentString(false);
+    setContentString(text, true);
+    m_strResolved = getContentString(false);
+    m_assigned = {text, before};
+    if (isLate)
+        download(text);
     else
-        load();
-    if (StringLib::isUrlString(text))
+        m_calls.after(0, std::bind_front(&Scan::finishAssigned, this), kQueue);
+}
+
+void Scan::finishAssigned()
+{
+    m_calls.cancel(kQueue);
+    if (m_download) {
+        m_download->finish();
+    } else if (m_assigned) {
+        const QString text = m_assigned->text;
+        takeAssigned(text, requestImageDataWithUrl(text));
+        refresh();
+    }
+}
+
+// A failed download replaces nothing, and a photo goes behind the drawing, whose text the field keeps.
+void Scan::takeAssigned(const QString &text, const QByteArray &bytes)
+{
+    const std::optional<Assigned> waiting = std::exchange(m_assigned, {});
+    const bool isAddress = StringLib::isUrlString(text), isPicture = PictureDisplay::isPicture(bytes);
+    const bool isPhoto = isPicture && (getRowScroll() ? hasDrawing() : hasLayer());
+    if (isAddress)
         raiseChangeLater();
-}
-
-void Scan::takeAssigned(const QByteArray &bytes)
-{
-    loadAssigned(bytes, true, {*std::exchange(m_formerText, {})});
-    raiseChangeLater();
-}
-
-void Scan::loadAssigned(const QByteArray &bytes, bool isAddress, const Former &before)
-{
-    RowScroll *rows = getRowScroll();
-    const bool isPicture = PictureDisplay::isPicture(bytes);
-    const bool hadDrawing =
-        hasLayer() && before.picture.size() > kEmptyDrawing && !PictureDisplay::isPicture(before.picture);
-    // A failed download replaces nothing, and a photo goes behind the row's drawing.
-    if (bytes.isEmpty() ? isAddress : isPicture && hadDrawing) {
-        restoreText(before.text);
-        if (rows && !before.text.isEmpty())
-            rows->setImageDataForScanCharType(before.picture, getProperVar(), row());
-        else if (rows && !before.picture.isEmpty())
-            rows->setThumbnail(before.picture, before.address, row(), column(), before.isThumbnail);
-        if (isPicture)
+    if (isPhoto || (isAddress && bytes.isEmpty())) {
+        if (waiting)
+            restoreText(waiting->before);
+        if (isPhoto)
             setPhoto(bytes);
         return;
     }
-    if (hasLayer() && !isPicture && !bytes.isEmpty())
-        setLayerData(bytes, true);
-    else if (rows && isCharType() && !bytes.isEmpty())
-        rows->setImageDataForScanCharType(bytes, getProperVar(), row());
+    if (!waiting)
+        setContentString(text, true);
+    const bool isLoad = !getRowScroll() && !bytes.isEmpty(); // a load keeps the text
+    if (hasLayer() && !isPicture)
+        setLayerData(bytes, isLoad);
+    else if (getRowScroll() && isCharType() && !bytes.isEmpty())
+        m_value.setBesideText(bytes);
     else
-        setImageData(bytes, !rows); // as a load, which keeps the text
-    if (hasLayer() && !rows && (isPicture || !isCharType())) {
-        // The field is the drawing's, and must not get the photo's name.
-        setContentString(isCharType() ? before.text : "", true);
-        m_strResolved = getContentString(false);
-    }
+        setImageData(bytes, isLoad);
     if (hasLayer() && bytes.isEmpty())
-        setLayerData({});
+        setImageData({});
     removePad();
 }
 
-// The text before one whose picture has not come. Its own picture may have been on its way, too.
+// Puts back the text before an assigned one whose picture has not come. The former picture may not have come either.
 void Scan::restoreText(const QString &text)
 {
     setContentString(text, true);
-    m_strResolved = storedImage().isEmpty() ? QString() : text;
+    m_strResolved = m_value.bytes().isEmpty() ? QString() : text;
 }
 
 void Scan::stopQueue()
 {
     m_calls.cancel(kQueue);
     m_download.reset();
-    if (const std::optional<QString> text = std::exchange(m_formerText, {}))
-        restoreText(*text);
-}
-
-// In a list, for the row that the widget stands for now.
-void Scan::runLater(double seconds, const std::function<void(Scan &)> &work)
-{
-    if (getRowScroll())
-        m_calls.after(seconds, later<Scan>(work));
-    else
-        m_calls.after(seconds, [this, work] { work(*this); });
+    if (const std::optional<Assigned> waiting = std::exchange(m_assigned, {}))
+        restoreText(waiting->before);
 }
 
 void Scan::raiseChangeLater()
 {
-    runLater(0.05, [](Scan &scan) { scan.raiseNestedEvent(WidgetEvent::ValueChanged); });
-}
-
-void Scan::raiseTakenLater()
-{
-    const auto value = [](const Scan &scan) { return scan.hasLayer() ? scan.layerData() : scan.storedImage(); };
-    runLater(0.05, [value, taken = value(*this)](Scan &scan) {
-        if (value(scan) == taken)
-            scan.raiseNestedEvent(WidgetEvent::ValueChanged);
-    });
+    m_calls.after(0.05, later<Scan>([](Scan &scan) { scan.raiseNestedEvent(WidgetEvent::ValueChanged); }));
 }
 
 // Load and save
-
-bool Scan::isLocalDBType() const
-{
-    const DataSourceInfo *source =
-        appSetting() && record() ? appSetting()->getDataSourceInfoWithDBIndex(record()->getDBIndex()) : nullptr;
-    return source && source->isLocalDb();
-}
 
 bool Scan::loadEnding()
 {
@@ -440,71 +389,56 @@ bool Scan::loadEnding()
     if (getRowScroll())
         return loadCell(false);
     recordChanged();
-    m_formerText.reset(); // which was the other record's
+    m_assigned.reset(); // the text was for the record before
     stopQueue();
-    if (travelsWithRecord() && carriesFile())
-        return !getImageData().isEmpty(); // setFileData() has had it
+    if (m_value.travelsWithRecord() && carriesFile())
+        return !getImageData().isEmpty(); // setFileData() has stored the file
 
     const QString text = getContentString(false);
-    const bool isLate = isCharType() && loadsLate(text);
-    const QByteArray value = isLate ? QByteArray() : isCharType() ? requestImageDataWithUrl(text) : loadLongData();
-    if (isLate)
-        download(text, &Scan::takeText);
-    m_strResolved = text;
-    m_bIsTaken = false;
     if (hasLayer()) {
         setLayerData({}, true); // the drawing of the record before goes, even when this one is damaged
-        setLayerData(value, true);
-        m_bNothingLoaded = m_layerData.isEmpty();
+        setLayerData(isCharType() ? requestImageDataWithUrl(text) : loadLongData(), true);
         return false;
     }
-    record()->setImageData(value);
-    m_bNothingLoaded = value.isEmpty();
+    if (isCharType())
+        loadText(text);
+    else
+        setImageData(loadLongData(), true);
     removePad();
     Touch::refresh();
-    return !value.isEmpty();
+    return !m_value.bytes().isEmpty();
 }
 
 bool Scan::asyncLoadEnding()
 {
-    const RowScroll *rows = getRowScroll();
+    const RowFiles *rows = m_value.rows();
     return rows && record() ? loadCell(!rows->isLocalDBType() && !isJSONServer()) : loadEnding();
 }
 
 bool Scan::loadCell(bool inBackground)
 {
-    RowScroll &rows = *getRowScroll();
     resolveText();
-    const bool isStored = !isCharType() && !travelsWithRecord() && row() < rows.builtContent() &&
-                          !rows.isImageDeleted(row(), column()) && !rows.isImageMissing(row(), column()) &&
-                          !StringLib::isUrlString(getContentString(false));
-    if (isStored && getImageData().isEmpty()) {
+    if (!isCharType() && !m_value.travelsWithRecord() && m_value.isToLoad() &&
+        !StringLib::isUrlString(getContentString(false))) {
         if (inBackground)
-            rows.getImageData(row(), column(), getProperVar(), getLongDataString());
+            m_value.rows()->getImageData(m_value.row(), m_value.column(), getProperVar(), getLongDataString());
         else
-            setImageData(loadLongData(), true);
+            m_value.set(loadLongData(), true);
     }
-    return !getImageData().isEmpty();
+    return !m_value.bytes().isEmpty();
 }
 
 int Scan::saveEnding(int result)
 {
-    if (!record() || isCharType() || travelsWithRecord() || result == NoRecord::Failed || result == NoRecord::Deleted)
-        return 0;
-    if (!canSave())
-        return 1;
-    if (getRowScroll())
-        return saveLongDataOfRows();
-    finishDownload();
-    return m_bNothingLoaded || saveLongData(hasLayer() ? m_layerData : getImageData()) ? 0 : -1;
+    return !record() || isCharType() || m_value.travelsWithRecord() ? 0 : m_value.save(result);
 }
 
-// The picture of the record's own address may go on coming: the field keeps that text.
+// A picture whose address the record holds may go on loading, since the field keeps the address.
 void Scan::finishInput()
 {
     takeInput();
-    if (m_formerText)
-        finishDownload();
+    if (m_assigned)
+        finishAssigned();
 }
 
 // Nobody has to confirm a signature or a drawing with a button of its own before the form is saved.
@@ -515,7 +449,7 @@ void Scan::takeInput()
         removePad();
         setImageData(plat::jpeg(signature, kStoreQuality));
         refresh();
-        raiseTakenLater();
+        raiseChangeLater();
     } else if (isDrawn() && m_scanLayerView->drawView().getObjectData() != layerData()) {
         m_scanLayerView->saveObjectDataToAtom();
     }
@@ -525,7 +459,8 @@ void Scan::takeInput()
 
 RecordFile Scan::recordFile() const
 {
-    RecordFile file{getProperVar(), hasLayer() ? layerData() : getImageData(), imageOrgURL(), {}};
+    finishDownload();
+    RecordFile file{getProperVar(), m_value.bytes(), m_value.state().address, {}};
     if (file.bytes.isEmpty() && getRowScroll()) // the statement counts on a file for every cell with a text
         file.bytes = requestImageDataWithUrl(getContentString(false));
     if (createThumbnail()) {
@@ -542,12 +477,12 @@ bool Scan::carriesFile() const
     return getRowScroll() ? getContentString(false).isEmpty() : m_bIsTaken && getContentString(false) == m_strResolved;
 }
 
-// A text that means another picture than the one that was taken: see setBase64Text().
+// False: the field names another picture than the one that was taken, which was too large for it. See setBase64Text().
 bool Scan::hasRoom() const
 {
-    const bool isTaken = isCharType() && !getRowScroll() && !travelsWithRecord() && canSave() && m_bIsTaken;
+    const bool isTaken = isCharType() && !getRowScroll() && !m_value.travelsWithRecord() && canSave() && m_bIsTaken;
     return !isTaken || getContentString(false) != m_strResolved ||
-           m_strResolved == Base64::base64String(hasLayer() ? m_layerData : getImageData());
+           m_strResolved == Base64::base64String(m_value.bytes());
 }
 
 void Scan::setFileData(const QByteArray &bytes)
@@ -564,8 +499,8 @@ void Scan::setFileData(const QByteArray &bytes)
 
 void Scan::setImageOrgURL(const QString &address)
 {
-    m_strImageOrgURL = address;
-    m_bIsStoredThumbnail = !address.isEmpty();
+    m_value.state().address = address;
+    m_value.state().isLoaded = true;
 }
 
 bool Scan::createThumbnail() const
@@ -590,13 +525,9 @@ bool Scan::isThumbnailFieldMaster() const
 
 bool Scan::isStoredThumbnail() const
 {
-    const RowScroll *rows = getRowScroll();
-    if (!createThumbnail())
-        return false;
-    if (!rows)
-        return m_bIsStoredThumbnail;
-    const QString text = getContentString(false); // some lists leave it as it came
-    return rows->isStoredThumbnail(row(), column()) || (!text.isEmpty() && !StringLib::isUrlString(text));
+    const QString text = getRowScroll() ? getContentString(false) : ""; // some lists leave the thumbnail as Base64
+    return createThumbnail() &&
+           (m_value.state().isStoredThumbnail() || (!text.isEmpty() && !StringLib::isUrlString(text)));
 }
 
 // Touches and the viewer
@@ -609,7 +540,7 @@ bool Scan::actionAtomExecute(CAtom *)
 
 bool Scan::takesClicks() const
 {
-    return inputType() != PictureInputType::SignaturePad || !storedImage().isEmpty();
+    return inputType() != PictureInputType::SignaturePad || !m_value.bytes().isEmpty();
 }
 
 void Scan::tap()
@@ -620,11 +551,10 @@ void Scan::tap()
 
 void Scan::deleteImage()
 {
-    RowScroll *rows = getRowScroll();
-    if (!rows || hasLayer())
+    if (!getRowScroll() || hasLayer())
         setPhoto({});
     else
-        rows->setImageData({}, row(), column(), false);
+        m_value.rows()->setImageData({}, m_value.row(), m_value.column(), false);
     refresh();
     raiseNestedEvent(WidgetEvent::ValueChanged);
 }
@@ -636,10 +566,10 @@ PictureField *Scan::nextPicture(plat::Swipe::Way way)
         return nullptr;
     const QList<CAtom *> columns = rows->getScrollBindedAtom();
     const int count = int(columns.size()), step = way == plat::Swipe::Left ? 1 : -1;
-    for (int cell = row() * count + column() - 1 + step; cell >= 0 && cell < rows->builtContent() * count;
-         cell += step) {
+    for (int cell = m_value.row() * count + m_value.column() - 1 + step;
+         cell >= 0 && cell < rows->builtContent() * count; cell += step) {
         auto *scan = dynamic_cast<Scan *>(rows->findAtom(columns[cell % count]->getProperVar(), cell / count));
-        // A row that has not been on the screen loads its picture now. Those behind it wait for the next swipe.
+        // A row that has not been on the screen loads its picture now. The rows behind it wait for the next swipe.
         if (scan && !scan->hasLayer() && scan->loadCell(false))
             return scan;
     }

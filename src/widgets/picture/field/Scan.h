@@ -18,15 +18,14 @@ class Scan : public PictureField, public RecordFileOwner, public StructDataFile,
     STORED_CLASS(Scan, PictureField)
 public:
     void initAttrib(); // for a widget that no form file has made
-    void openCamera(); // starts the input of whatever type, or opens the viewer
+    void openCamera(); // starts the input that its type names, or opens the viewer
 
     void setImageData(const QByteArray &bytes, bool isLoad = false); // shows with the next refresh()
     void setImageDataWithUIImage(const QImage &image);               // a taken picture, with its events
     QImage getUIImage() const;                                       // the placeholder when there is no picture
     QString getBase64Data() const;
-    QString imageOrgURL() const;
-    QByteArray layerData() const;
-    void setLayerData(const QByteArray &blob, bool isLoad = false); // a damaged one changes nothing
+    QByteArray layerData() const { return m_value.bytes(); }
+    void setLayerData(const QByteArray &blob, bool isLoad = false); // a damaged drawing changes nothing
     const QString &selectedImageName() const { return m_strSelectedImageName; }
     void setSelectedImageName(const QString &name) { m_strSelectedImageName = name; }
     int inputType() const;
@@ -73,42 +72,36 @@ private:
     bool isCharType() const { return record() && record()->isCharType(); }
     bool hasLayer() const { return inputType() == PictureInputType::Layer; }
     bool isLocked() const { return record()->isDisabled() || record()->isReadOnly(); }
-    bool isLocalDBType() const;
-    bool travelsWithRecord() const { return isJSONServer() && !isLocalDBType(); }
-    QByteArray storedImage() const; // without waiting for one that is on its way
-    QByteArray photo() const;       // the picture, or that behind a drawing
+    void setValue(const QByteArray &bytes, bool isLoad);
+    QByteArray photo() const; // the picture, or the photo behind a drawing
     void setPhoto(const QByteArray &bytes);
+    bool hasDrawing() const;
     QByteArray requestImageDataWithUrl(const QString &text) const;
     QByteArray fileOfBase64(const QString &text) const;
     void setBase64Text(const QByteArray &bytes);
-    bool loadsLate(const QString &text) const; // in the background
-    void download(const QString &address, void (Scan::*take)(const QByteArray &));
+    bool loadsLate(const QString &text) const; // its picture comes in the background
+    void download(const QString &address);
     void finishDownload() const; // for somebody who needs the picture at once
     void resolveText();
-    void takeText(const QByteArray &bytes);
-    void assignText(const QString &text);
-    struct Former // the value before a script's text
+    void loadText(const QString &text);
+    struct Assigned // a text that a script has given, and the text before
     {
-        QString text;
-        QByteArray picture{}; // in a row, which loses it with that text; the next two belong to it
-        QString address{};
-        bool isThumbnail = false;
+        QString text, before;
     };
-    void takeAssigned(const QByteArray &bytes);
-    void loadAssigned(const QByteArray &bytes, bool isAddress, const Former &before);
+    void assignText(const QString &text);
+    void finishAssigned();
+    void takeAssigned(const QString &text, const QByteArray &bytes);
     void restoreText(const QString &text);
     void takeInput(); // a signature or drawing that nobody has confirmed
     bool loadCell(bool inBackground);
-    void runLater(double seconds, const std::function<void(Scan &)> &work);
-    void raiseChangeLater();
-    void raiseTakenLater(); // unless another record shows by then
+    void raiseChangeLater(); // unless another record shows by then
 
     // ScanDisplay.cpp
     void drawPicture(PictureDisplay &display, const QByteArray &bytes);
     void showPad();
     void removePad();
-    bool isSigned() const;      // on the pad
-    bool isDrawn() const;       // on the layer, and not handed over yet
+    bool isSigned() const;      // the pad has strokes
+    bool isDrawn() const;       // the layer has marks that the value lacks
     ScanLayerView *layerView(); // made when first asked for; nullptr: another input type, or no view
     void drawLayer();
     void removeLayerView();
@@ -126,19 +119,16 @@ private:
     static const ScriptMember<Scan> s_members[];
     static const ScriptAction<Scan> s_actions[];
 
-    QPointer<UISignatureView> m_signatureView; // both belong to the control
+    QPointer<UISignatureView> m_signatureView; // belongs to the control, as the layer view does
     QPointer<ScanLayerView> m_scanLayerView;
-    QByteArray m_layerData;  // in a list: of the row that was shown last
-    QByteArray m_layerPhoto; // that the layer view has
+    QByteArray m_layerData;  // the drawing that the layer view has
+    QByteArray m_layerPhoto; // the photo that the layer view has
     int m_nPadRow = 0;
     QImage m_watermark;
     QString m_watermarkPath;
-    QString m_strImageOrgURL;
-    bool m_bIsStoredThumbnail = false;
     QString m_strSelectedImageName;
     std::unique_ptr<PictureDownload> m_download;
-    std::optional<QString> m_formerText; // while the picture of a script's text is awaited, the text before
-    QString m_strResolved;               // the content text that the picture stands for
-    bool m_bIsTaken = false;             // the picture has not come from that text
-    bool m_bNothingLoaded = false;       // the field may hold what could not be read, so no save empties it
+    std::optional<Assigned> m_assigned; // while the picture of a script's text is awaited
+    QString m_strResolved;              // the content text that the picture stands for
+    bool m_bIsTaken = false;            // the picture was taken, and not loaded for the content text
 };

@@ -32,7 +32,6 @@ void ScanAttrib::copyStruct(const Attrib *source)
     const auto *other = dynamic_cast<const ScanAttrib *>(source);
     if (!other)
         return;
-    m_imageData = other->m_imageData;
     setImageAlign(other->imageAlign());
     setRotateType(other->rotateType());
     setFlipType(other->flipType());

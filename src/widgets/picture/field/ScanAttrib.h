@@ -5,7 +5,7 @@
 
 #include <QSizeF>
 
-// What the designer set for an image input. Outside lists it holds the picture too.
+// What the designer set for an image input.
 class ScanAttrib : public InputScndAttrib
 {
     STORED_CLASS(ScanAttrib, InputScndAttrib)
@@ -16,9 +16,6 @@ public:
     bool isReadOnly() const override { return m_bReadOnly; }
     void setIsReadOnly(bool readOnly) { m_bReadOnly = readOnly; }
 
-    const QByteArray &imageData() const { return m_imageData; }
-    void setImageData(const QByteArray &bytes) { m_imageData = bytes; }
-    void setDefaultImage() { m_imageData.clear(); }
     int defaultInputType() const { return m_nDefaultInputType; } // a PictureInputType; any other number is the menu
     void setDefaultInputType(int type) { m_nDefaultInputType = type; }
     void setObjectImage(const QString &path); // the watermark; there is none when the file is missing
@@ -30,7 +27,6 @@ public:
     bool isThumbnailFieldMaster() const;
 
 private:
-    QByteArray m_imageData;
     int m_nDefaultInputType = 0;
     bool m_bCreateThumbnail = false;
     QString m_strThumbnailFieldName = "";

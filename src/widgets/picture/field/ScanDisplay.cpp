@@ -26,7 +26,7 @@ void Scan::setRunmode()
 void Scan::initControl()
 {
     takeInput();
-    std::optional<DrawObjects> marks; // with those of scripts that are not handed over yet
+    std::optional<DrawObjects> marks; // also those that the value lacks
     if (m_scanLayerView)
         marks = m_scanLayerView->drawView().exchangeObjects({});
     PictureField::initControl();
@@ -51,11 +51,11 @@ void Scan::drawItem()
     PictureDisplay *display = framedDisplay();
     if (!display)
         return;
-    const QByteArray bytes = storedImage();
+    const QByteArray bytes = photo();
     if (bytes.isEmpty() || record()->rotateType() != 0) // a turned picture fills the designed height
         fitWidth({});
     const bool hasPad = inputType() == PictureInputType::SignaturePad && bytes.isEmpty() && !isLocked();
-    if (!hasPad || m_nPadRow != row())
+    if (!hasPad || m_nPadRow != m_value.row())
         removePad();
     if (!hasLayer())
         removeLayerView();
@@ -87,7 +87,7 @@ void Scan::drawPicture(PictureDisplay &display, const QByteArray &bytes)
         look.displayMode = Draw::Stretch;
     } else {
         look.alignment = attrib.imageAlign();
-        const bool isTurned = attrib.displayType() == PictureDisplay::FitsWidth; // and so stays within its place
+        const bool isTurned = attrib.displayType() == PictureDisplay::FitsWidth; // and stays within the designed place
         look.displayMode = isTurned ? int(Draw::Fit) : attrib.displayType();
         look.orientation = Draw::getOrientation(attrib.rotateType(), attrib.flipType());
         look.moves = isPlain;
@@ -120,8 +120,8 @@ template <class Canvas> Canvas *Scan::addCanvas()
 void Scan::showPad()
 {
     if (m_signatureView)
-        return; // with its strokes: a new record or value takes it away
-    m_nPadRow = row();
+        return; // the pad keeps its strokes until a new record or value comes
+    m_nPadRow = m_value.row();
     m_signatureView = addCanvas<UISignatureView>();
     m_signatureView->saveSignatureImage = [this](const QImage &image) { ScanInput::saveSignatureImage(*this, image); };
 }
@@ -150,7 +150,7 @@ ScanLayerView *Scan::layerView()
     m_scanLayerView->getMainViewController = [this] { return screen(); };
     m_scanLayerView->setLayerObjectData = [this](const QByteArray &blob) {
         setLayerData(blob);
-        raiseTakenLater();
+        raiseChangeLater();
     };
     m_scanLayerView->drawView().setObjectData(m_layerData, false);
     return m_scanLayerView;
@@ -161,7 +161,7 @@ void Scan::drawLayer()
     ScanLayerView &view = *layerView();
     view.setBackground(record()->getColorBack().getColor());
     view.setLocked(isLocked());
-    if (const QByteArray blob = layerData(); blob != m_layerData) { // it shows another row now
+    if (const QByteArray blob = layerData(); blob != m_layerData) { // the widget shows another row now
         m_layerData = blob;
         view.drawView().deleteAll();
         view.drawView().setObjectData(blob, false);
@@ -182,7 +182,7 @@ void Scan::removeLayerView()
 {
     if (!m_scanLayerView)
         return;
-    m_scanLayerView->hideToolbar(); // lets the form scroll again
+    m_scanLayerView->hideToolbar(); // an open toolbar keeps the form from scrolling
     m_scanLayerView->remove();
     m_scanLayerView = nullptr;
     m_layerPhoto.clear();

@@ -69,9 +69,10 @@ void signature(Scan &scan, plat::Controller &screen)
 void showPicker(Scan &scan, int source)
 {
     plat::Controller *screen = scan.screen();
-    if (!screen || (source == Camera && !PictureChooser::checkCamera()))
+    const bool isPixel = scan.inputType() == PictureInputType::PixelColour;
+    if (!screen || ((isPixel || source == Camera) && !PictureChooser::checkCamera()))
         return;
-    if (scan.inputType() == PictureInputType::PixelColour)
+    if (isPixel)
         screen->present(std::make_shared<FocusCameraViewController>(scan.later<Scan>(takePhoto)), true);
     else if (source == Signature)
         signature(scan, *screen);

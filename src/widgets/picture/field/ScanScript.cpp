@@ -240,7 +240,7 @@ ScriptResult Scan::set_LayerProperty(int, const CVarArrayX &args, const VariantX
             view->saveObjectDataToAtom();
     } else if (args.argCount() >= 5) {
         CVarArrayX object = args;
-        const bool hasPicture = args[kindPlace].toStringX().startsWith(QStringLiteral("이미지")); // with a caption too
+        const bool hasPicture = args[kindPlace].toStringX().startsWith(QStringLiteral("이미지")); // or with a caption
         if (hasPicture && args[sourcePlace].type() != VariantX::EngineObject)
             object.setAt(sourcePlace, pathInApp(args[sourcePlace].toStringX()));
         view->drawView().addDrawObject(object);

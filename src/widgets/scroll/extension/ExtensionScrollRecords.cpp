@@ -206,13 +206,14 @@ void ExtensionScroll::copyDataTableToScrollData(const VxDataTable &table, int st
             } else if (result.picture->createThumbnail()) {
                 const QString address =
                     table.getAtRowIndexColumnName(i, result.picture->thumbnailFieldName().toLower());
-                setThumbnail(Base64::dataWithBase64String(text), address, row, result.column, true);
+                setImageData(Base64::dataWithBase64String(text), row, result.column, true);
+                m_rows.at(row)->extras[result.column].address = address;
             } else {
                 setImageDataForScanCharType(Base64::dataWithBase64String(text), result.name, row);
             }
         }
         for (const ResultColumn &result : std::as_const(addresses)) // last, since a new value forgets the address
-            m_rows.at(row)->extras[result.column].pictureAddress = textAt(i, result.index);
+            m_rows.at(row)->extras[result.column].address = textAt(i, result.index);
         const int serial = serialIndex < 0 ? m_blocks.start() + i + 1 : Kiss::toInt32(textAt(i, serialIndex));
         m_rows.setLoaded(row, QString::number(serial));
     }

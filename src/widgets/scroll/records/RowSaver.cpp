@@ -14,7 +14,7 @@
 
 namespace {
 
-// Else its rows belong to a field that several records may have.
+// False: the rows belong to a field whose value several records may have.
 bool repeatsKey(const Scrollable &scroll)
 {
     const AtomMap *names = scroll.getProperVarMap(true);
@@ -54,38 +54,41 @@ int RowSaver::saveOrDelete(AppSetting *setting, int tableIndex)
     const DataSourceInfo *source =
         setting ? setting->getDataSourceInfoWithDBIndex(master.getDBIndex(tableIndex << 16)) : nullptr;
     const bool hasFiles = source && DbHandler(setting).speaksJson(*source);
-    QList<qint64> ids, deletedIds; // rows may come and go while a server answers
-    QList<QStringList> sent, stored;
-    QList<QVariantList> deleted;
+    QList<ScrollRow> sent; // copies, since rows may come and go while a server answers
     for (int i = 0; i < rows.size(); ++i) {
-        const ScrollRow &row = *rows.at(i);
-        ids.append(row.id);
-        sent.append(row.values);
-        stored.append(row.stored);
-        save.rows.append(cellsOf(row, hasFiles));
+        sent.append(*rows.at(i));
+        save.rows.append(cellsOf(sent[i], hasFiles));
     }
     if (!isDelete)
-        save.order = writeOrder(tableIndex, stored);
+        save.order = writeOrder(tableIndex, sent);
     for (int i = 0; i < save.rows.size(); ++i)
-        save.keys.append(withStoredKeys(save.rows[i], stored[i]));
+        save.keys.append(withStoredKeys(save.rows[i], sent[i].stored));
     if (isDelete && save.rows.isEmpty())
         save.rows.append(cellsOf({}, false)); // the one statement for all of them needs a row
-    for (const ScrollRow &row : rows.deletedRows()) {
-        deletedIds.append(row.id);
+    const QList<ScrollRow> waiting(rows.deletedRows().begin(), rows.deletedRows().end());
+    QList<QVariantList> deleted;
+    for (const ScrollRow &row : waiting)
         deleted.append(withStoredKeys(cellsOf(row, false), row.stored));
-    }
     QList<ScrollSave::Write> written;
     save.deletedRows = isDelete ? nullptr : &deleted;
     save.written = isDelete ? nullptr : &written;
     const int result = master.saveOrDeleteRows(setting, tableIndex, save);
     for (const ScrollSave::Write &write : std::as_const(written)) {
-        if (write.kind == SqlKind::Delete)
-            m_deleted.insert(deletedIds[write.row]);
-        else
-            noteWritten(ids[write.row], write.serial, sent[write.row]);
+        if (write.kind == SqlKind::Delete) {
+            m_deleted.insert(waiting[write.row].id);
+            continue;
+        }
+        const ScrollRow &row = sent[write.row];
+        StoredRow now = storedRow(row);
+        if (write.serial > 0)
+            now.flag.serial = QString::number(write.serial);
+        now.values = row.values;
+        m_written.insert(row.id, now);
     }
-    if (result != -1)
-        m_deleted.unite({deletedIds.cbegin(), deletedIds.cend()});
+    for (const ScrollRow &row : waiting) {
+        if (result != -1)
+            m_deleted.insert(row.id);
+    }
     return result;
 }
 
@@ -124,18 +127,6 @@ void RowSaver::finish(SaveOutcome outcome)
 StoredRow RowSaver::storedRow(const ScrollRow &row) const
 {
     return m_written.value(row.id, {row.real, row.stored});
-}
-
-void RowSaver::noteWritten(qint64 id, int serial, const QStringList &values)
-{
-    const ScrollRow *row = m_scroll.rows().at(m_scroll.rows().find(id));
-    if (!row)
-        return;
-    StoredRow now = storedRow(*row);
-    if (serial > 0)
-        now.flag.serial = QString::number(serial);
-    now.values = values;
-    m_written.insert(id, now);
 }
 
 QList<int> RowSaver::realData(int tableIndex) const
@@ -184,7 +175,7 @@ void RowSaver::dropIncompleteRows()
     }
 }
 
-// They come behind all rows of the record, also those that do not show.
+// New rows come behind all rows of the record, also those that do not show.
 void RowSaver::numberNewRows(AppSetting *setting)
 {
     if (getLastDataRows(int(SqlKind::Insert)) < 0)
@@ -216,9 +207,8 @@ void RowSaver::markMovedRows()
 
 // In lists without row numbers, a row that takes over the key of another one comes behind it. When rows exchange their
 // keys none can be the first: each is written into the record that has its new key.
-QList<int> RowSaver::writeOrder(int tableIndex, QList<QStringList> &stored) const
+QList<int> RowSaver::writeOrder(int tableIndex, QList<ScrollRow> &rows) const
 {
-    RowBuffer &rows = m_scroll.rows();
     QList<int> keys = keyColumns();
     keys.removeIf([&](int column) { return m_scroll.columns().at(column)->widget->getTableIndex() != tableIndex; });
     if (m_scroll.isLoadField() || keys.isEmpty())
@@ -229,26 +219,26 @@ QList<int> RowSaver::writeOrder(int tableIndex, QList<QStringList> &stored) cons
             key.append(values.value(column - 1));
         return key;
     };
-    QHash<QStringList, int> holders; // of the keys that rows are going to leave
+    QHash<QStringList, int> holders; // by the keys that rows are going to leave
     for (int i = 0; i < rows.size(); ++i) {
-        if (rows.at(i)->real.letter == RowFlag::Changed)
-            holders.insert(keyOf(stored[i]), i);
+        if (rows[i].real.letter == RowFlag::Changed)
+            holders.insert(keyOf(rows[i].stored), i);
     }
     QList<int> order;
     QSet<int> placed;
     for (int i = 0; i < rows.size(); ++i) {
         QList<int> chain;
         int next = i;
-        for (; !placed.contains(next); next = holders.value(keyOf(rows.at(next)->values), next)) {
+        for (; !placed.contains(next); next = holders.value(keyOf(rows[next].values), next)) {
             placed.insert(next);
             chain.prepend(next);
         }
-        const qsizetype last = chain.indexOf(next); // up to there they go round in a circle
+        const qsizetype last = chain.indexOf(next); // the rows up to there exchange their keys
         for (qsizetype at = 0; last > 0 && at <= last; ++at) {
-            QStringList &values = stored[chain[at]];
+            ScrollRow &row = rows[chain[at]];
             for (int column : std::as_const(keys)) {
-                if (column <= values.size())
-                    values[column - 1] = rows.at(chain[at])->text(column);
+                if (column <= row.stored.size())
+                    row.stored[column - 1] = row.text(column);
             }
         }
         order += chain;
@@ -290,8 +280,8 @@ QVariantList RowSaver::withStoredKeys(QVariantList cells, const QStringList &sto
     return cells;
 }
 
-// A file travels beside its statement, and its cell only says that there is one. Else a picture is the text of a cell of
-// characters, and has a statement of its own for another one.
+// A server that speaks JSON gets a file beside the statement, and the cell only says that there is one. Elsewhere a
+// picture is the text of a character field, and any other field gets the picture by a statement of its own.
 QVariantList RowSaver::cellsOf(const ScrollRow &row, bool hasFiles) const
 {
     QVariantList cells{row.real.text()};
@@ -302,7 +292,7 @@ QVariantList RowSaver::cellsOf(const ScrollRow &row, bool hasFiles) const
         if (dynamic_cast<const RecordFileOwner *>(widget) && hasFiles && row.hasValue(column))
             cells.append(QStringLiteral("?"));
         else if (isA(widget, AtomKind::Scan) && kind->record->isCharType())
-            cells.append(Base64::base64String(row.extrasAt(column).picture));
+            cells.append(Base64::base64String(row.extrasAt(column).file));
         else
             cells.append(text);
     }

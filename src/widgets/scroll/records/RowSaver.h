@@ -25,7 +25,6 @@ public:
     bool hasWritten(qint64 rowId) const { return m_written.contains(rowId); } // by the save that is running
 
 private:
-    void noteWritten(qint64 id, int serial, const QStringList &values); // serial 0: the row keeps its own
     QList<int> realData(int tableIndex) const; // for each cell of a row its field in that table
     void numberNewRows(AppSetting *setting);
     void takeOutsideValues();
@@ -34,7 +33,7 @@ private:
     int getLastDataRows(int mode) const;
     int builtRows() const;
     QList<int> keyColumns() const;
-    QList<int> writeOrder(int tableIndex, QList<QStringList> &stored) const;
+    QList<int> writeOrder(int tableIndex, QList<ScrollRow> &rows) const;
     QVariantList cellsOf(const ScrollRow &row, bool hasFiles) const;
     QVariantList withStoredKeys(QVariantList cells, const QStringList &stored) const;
 

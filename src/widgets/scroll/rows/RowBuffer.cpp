@@ -14,12 +14,12 @@ const CellExtras &ScrollRow::extrasAt(int column) const
 bool ScrollRow::isEmpty() const
 {
     return std::ranges::all_of(values, &QString::isEmpty) &&
-           std::ranges::all_of(extras, &QByteArray::isEmpty, &CellExtras::picture);
+           std::ranges::all_of(extras, &QByteArray::isEmpty, &CellExtras::file);
 }
 
 bool ScrollRow::hasValue(int column) const
 {
-    return !text(column).isEmpty() || !extrasAt(column).picture.isEmpty() || !extrasAt(column).fetchedPicture.isEmpty();
+    return !text(column).isEmpty() || !extrasAt(column).bytes().isEmpty();
 }
 
 void ScrollRow::changeFlag(bool hasValue, bool isSaved, bool isComputed)

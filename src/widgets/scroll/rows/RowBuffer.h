@@ -1,11 +1,11 @@
 #pragma once
 
+#include "engine/roles/RowFiles.h"
 #include "foundation/graphics/VxRectangle.h"
 
 #include <QMap>
 #include <QSet>
 #include <QStringList>
-#include <QVariant>
 
 #include <memory>
 #include <optional>
@@ -40,19 +40,11 @@ struct StoredRow
 };
 
 // What few cells have beside their text.
-struct CellExtras
+struct CellExtras : CellFile
 {
-    QByteArray picture;                // the value of the cell, in place of a text
-    QString pictureAddress;            // of the large picture, when `picture` is a thumbnail
-    bool isLoaded = false;             // the picture is the one that the database has
-    QByteArray fetchedPicture;         // what the cell's text refers to
-    bool isAsked = false;              // a download was tried, even if it failed
-    bool isDeleted = false;            // the picture was deleted; the database may still have it
-    bool isMissing = false;            // a load has found no picture
-    QVariant notes;                    // the notes of the cell's widget
-    std::shared_ptr<Attrib> record;    // the cell's own, once a script has changed it
-    std::optional<VxRectangle> rect;   // on the page; none: as designed
-    std::optional<double> askedHeight; // the height that an input asks for its line, to fit its text
+    std::shared_ptr<Attrib> record;    // of this cell, once a script has changed it; else the column's holds
+    std::optional<VxRectangle> rect;   // the widget's place on the page; none: as designed
+    std::optional<double> askedHeight; // the height of line that an input needs for its text
 };
 
 // A row with all that belongs to it. Columns count from 1.

@@ -58,20 +58,12 @@ QString EditorSources::add(const QString &path, const QByteArray &bytes)
     return source;
 }
 
-QStringList EditorSources::paths() const
-{
-    QStringList paths;
-    for (const QString &source : m_picked.keys())
-        paths << QUrl(source).toLocalFile();
-    return paths;
-}
-
-QString EditorSources::forPage(QString html, const QString &server) const
+QString EditorSources::forPage(QString html, const QString &server)
 {
     html.replace("&amp;", "&");
     PageTemplate::Values changes; // also sources that stay, since one source may be a piece of another
     for (const QString &source : ServerPathHandler::dumpImageSrcTag(html)) {
-        const bool isWhole = isOnWeb(source) || source.startsWith("data:") || m_picked.contains(source);
+        const bool isWhole = isOnWeb(source) || source.startsWith("data:") || source.startsWith("file:");
         if (source.size() >= 3)
             changes[source] = isWhole ? source : onServer(source, server);
     }

@@ -19,10 +19,9 @@ public:
     using Upload = std::function<bool(const QString &serverName, const QByteArray &bytes)>;
 
     QString add(const QString &path, const QByteArray &bytes); // a picked file; answers its source
-    QStringList paths() const;
     void clear() { m_picked.clear(); }
 
-    QString forPage(QString html, const QString &server) const;
+    static QString forPage(QString html, const QString &server);
     QString forRecord(QString html, const QString &server, const Upload &upload); // each file is uploaded once
     bool hasUnsent(const QString &html) const; // whether the HTML names a picked file that the server doesn't have
     // Why a further file of that many bytes cannot be inserted; "": it can.

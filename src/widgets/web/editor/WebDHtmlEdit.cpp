@@ -2,6 +2,7 @@
 
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBMaster.h"
+#include "engine/data/DataNotice.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/Growth.h"
@@ -9,6 +10,7 @@
 #include "engine/widget/WidgetPage.h"
 #include "foundation/dialogs/VxAlertView.h"
 #include "foundation/graphics/ObjectFont.h"
+#include "foundation/io/FileLib.h"
 #include "foundation/io/ServerImage.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/text/PageTemplate.h"
@@ -20,13 +22,14 @@
 #include "widgets/web/editor/WebDHtmlEditAttrib.h"
 
 #include <QBuffer>
-#include <QFile>
+#include <QFileInfo>
 #include <QUuid>
 
 namespace {
 
 constexpr int kEditMode = 816;
 const char kFontName[] = "맑은 고딕";
+const QString kGallery = "@GALLERY:/";
 const char kPageBase[] = "file:///var/containers/Bundle/Application/"; // only a local page can show picked files
 
 qint64 sizeAsPng(const QImage &image)
@@ -105,7 +108,7 @@ void WebDHtmlEdit::initControl()
             receive(name, body);
     };
     web()->setClear(true);
-    web()->allowFiles(m_sources.paths());
+    web()->allowFiles({pathInApp(kGallery)});
     applyLogin();
     loadHtml();
 }
@@ -284,8 +287,13 @@ void WebDHtmlEdit::insert(const plat::Cameras::Taken &taken)
         VxAlertView::showSimpleAlertViewWithTitle("", refusal, plat::Bundle::text("OK"));
         return;
     }
-    const QString source = m_sources.add(taken.file, file.readAll());
-    web()->allowFiles(m_sources.paths());
+    // The user may move his own file away.
+    const QString copy =
+        pathInApp(kGallery + QUuid::createUuid().toString(QUuid::Id128) + u'.' + QFileInfo(taken.file).suffix());
+    const QByteArray bytes = file.readAll();
+    if (!FileLib::makeFile(copy, bytes))
+        return tellNotice("File not written");
+    const QString source = m_sources.add(copy, bytes);
     if (taken.video)
         web()->run("videoUpload('" + source + "', 200, 200)");
     else

@@ -34,7 +34,7 @@ class Input : public Touch
 {
     STORED_CLASS(Input, Touch)
 public:
-    QString getDBInfo(int kind) const override
+    QString getDBInfo(DBInfo::Kind kind) const override
     {
         const auto *attrib = getAttrib<InputScndAttrib>();
         return kind == 1 ? attrib->getTableName(false) : kind == 22 ? attrib->getFieldName() : "";

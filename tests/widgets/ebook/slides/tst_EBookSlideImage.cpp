@@ -236,7 +236,7 @@ void tst_EBookSlideImage::lastWordDuringATurn()
 void tst_EBookSlideImage::scriptShowsWhatACourseHid()
 {
     PicturePage page(Described().form);
-    page.widget().courseStudyVisible(nullptr, true);
+    page.widget().courseStudyVisible(true);
     QCOMPARE(shownSlide(page), 0);
     page.widget().setProperty(286, {}, false);
     QCOMPARE(shownSlide(page), 1);

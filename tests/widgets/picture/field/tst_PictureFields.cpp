@@ -214,6 +214,7 @@ private slots:
     void addressStaysText();
     void slowAddress_data();
     void slowAddress();
+    void savedWithASlowAddress_data();
     void savedWithASlowAddress();
     void failedDownloadKeepsThePicture_data();
     void failedDownloadKeepsThePicture();
@@ -695,7 +696,7 @@ void tst_PictureFields::queryFillsTheForm()
     DBMaster &master = *form.document->getDBMaster();
     for (const auto &[number, expected] : {std::pair(0, picture), {1, QByteArray()}}) {
         std::shared_ptr<VxDataTable> rows;
-        master.runUserQuery(number, true, rows, form.appSetting.get());
+        master.runUserQuery(number, rows, form.appSetting.get());
         master.fillQueryDataAtAtom(*rows, *master.getSqlManager(SqlKind::List, number), false);
         form.show();
         QCOMPARE(scan.getImageData(), expected);
@@ -761,10 +762,25 @@ void tst_PictureFields::slowAddress()
     QCOMPARE(scan.getImageData(), plainPicture(Qt::red));
 }
 
-// The script that gives the address saves the record with its next line.
+void tst_PictureFields::savedWithASlowAddress_data()
+{
+    QTest::addColumn<int>("images"); // on the page
+    QTest::newRow("one image") << 1;
+    QTest::newRow("many images, which load one after the other") << 6;
+}
+
+// The script that gives the picture saves the record with its next line.
 void tst_PictureFields::savedWithASlowAddress()
 {
-    CarForm form(carForm<sample::Scan>(Record::Image, false), File);
+    QFETCH(int, images);
+    sample::Form description = carForm<sample::Scan>(Record::Image, false);
+    for (int other = 1; other < images; ++other)
+        description.add<sample::Scan>(QStringLiteral("OTHER%1").arg(other), {0, 400, 10, 10});
+    CarForm form(std::move(description), File);
+    form.find<Scan>("PHOTO")->setProperty(MemberId::Value, {}, QString(plainPicture(Qt::red).toBase64()));
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT hex(PHOTO) FROM CAR"), plainPicture(Qt::red).toHex().toUpper());
+
     form.server.on("/slow.png", TestServer::Reply(plainPicture(Qt::blue)).late(0.1));
     form.find<Scan>("PHOTO")->setProperty(MemberId::Value, {}, form.server.url("/slow.png"));
     QVERIFY(form.save());
@@ -1235,7 +1251,8 @@ void tst_PictureFields::fileServerInRows()
     refuseFiles(form); // no row has a new picture
     form.rows().setContentString("b", "REMARK", 1);
     form.rows().setContentString("a", "REMARK", 2);
-    form.rows().setImageDataForScanCharType(bytes, "PHOTO", 2); // without a reference to the file server
+    form.find<Scrollable>("ROWS")->setImageDataForScanCharType(bytes, "PHOTO",
+                                                               2); // without a reference to the file server
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE PHOTO IS NULL"), "1");
 }

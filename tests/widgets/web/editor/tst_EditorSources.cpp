@@ -37,7 +37,7 @@ void tst_EditorSources::forPage_data()
     QTest::newRow("twice, and as a piece of another")
         << QStringList{"a.png", "a.png", "https://far/a.png"}
         << QStringList{"http://app/ups/a.png", "http://app/ups/a.png", "https://far/a.png"};
-    const QStringList whole{"http://app/ups/a.png", "data:image/png;base64,AAAA", "ab"};
+    const QStringList whole{"http://app/ups/a.png", "data:image/png;base64,AAAA", "file:///x/a.png", "ab"};
     QTest::newRow("what needs no server stays") << whole << whole;
 }
 
@@ -45,7 +45,7 @@ void tst_EditorSources::forPage()
 {
     QFETCH(QStringList, stored);
     QFETCH(QStringList, shown);
-    QCOMPARE(EditorSources().forPage(html(stored), "http://app"), html(shown));
+    QCOMPARE(EditorSources::forPage(html(stored), "http://app"), html(shown));
 }
 
 void tst_EditorSources::forRecord()
