@@ -42,6 +42,7 @@ private slots:
     void keyFromAFormula();
     void keyFromAnotherForm();
     void keyOfTwoFields();
+    void secondFieldFromAFormula();
     void fieldWithPrefix_data();
     void fieldWithPrefix();
     void valueBeginsLikeItsPrefix();
@@ -399,7 +400,7 @@ void tst_FormRecords::keyFromAnotherForm()
     QCOMPARE(text(form, "FOUND_BY"), "its name");
 }
 
-// The second one may be empty. The form asks once for both, and walks by the second, one record at a time.
+// The second field may be empty. A form asks once for both, and walks by the second, one record at a time.
 void tst_FormRecords::keyOfTwoFields()
 {
     using Record = sample::InputScndAttrib;
@@ -427,6 +428,28 @@ void tst_FormRecords::keyOfTwoFields()
     QCOMPARE(text(form, "ITEM"), "c");
     QCOMPARE(form.document->DBIO(true, 2, nullptr, nullptr), 0);
     QCOMPARE(text(form, "ITEM"), "c");
+}
+
+// The load of a record may change the key: then the record of the new key shows, or a save would replace its values.
+void tst_FormRecords::secondFieldFromAFormula()
+{
+    using Record = sample::InputScndAttrib;
+    sample::Form lines("Lines");
+    lines.dataSources = {"SHOP"};
+    lines.data.tie(lines.add<sample::Input>("NO", {20, 20, 200, 60}),
+                   {"LINE", "NO", Record::Int, 3, Record::LoadField});
+    auto &row = lines.add<sample::Input>("ROW", {20, 100, 200, 60});
+    lines.data.tie(row, {"LINE", "ROW", Record::Int, 3, Record::LoadField});
+    sample::setFormula(row.attrib, "NO", "NO");
+    lines.data.tie(lines.add<sample::Input>("ITEM", {20, 180, 200, 60}), {"LINE", "ITEM"});
+    Shop shop(File);
+    shop.run("CREATE TABLE LINE (NO INTEGER, ROW INTEGER, ITEM TEXT)");
+    shop.run("INSERT INTO LINE VALUES (3, 2, 'tea'), (3, 3, 'milk')");
+    TestForm form(std::move(lines));
+    shop.open(form);
+    for (const char *number : {"2", "3"})
+        type(form, "NO", number);
+    QCOMPARE(text(form, "ROW") + text(form, "ITEM"), "3milk");
 }
 
 void tst_FormRecords::fieldWithPrefix_data()
