@@ -830,11 +830,12 @@ void tst_FormRecords::twoLists_data()
 {
     QTest::addColumn<QList<int>>("pages"); // where the number and the lists stand
     QTest::addColumn<int>("lastPage");
-    QTest::newRow("on the only page") << QList{0, 0, 0} << 0;
-    QTest::newRow("before a further page") << QList{0, 0, 0} << 1;
-    QTest::newRow("on two pages") << QList{0, 0, 1} << 1;
-    QTest::newRow("on a page between others") << QList{0, 1, 1} << 2;
-    QTest::newRow("before their record") << QList{1, 0, 0} << 1;
+    QTest::addColumn<int>("deleted"); // what the last page answers to a deletion
+    QTest::newRow("on the only page") << QList{0, 0, 0} << 0 << 1;
+    QTest::newRow("before a further page") << QList{0, 0, 0} << 1 << 1;
+    QTest::newRow("on two pages") << QList{0, 0, 1} << 1 << 2;
+    QTest::newRow("on a page between others") << QList{0, 1, 1} << 2 << 1;
+    QTest::newRow("before their record") << QList{1, 0, 0} << 1 << 1;
 }
 
 // An order has lines and payments. Both lists are loaded and saved with it, and deleted before it.
@@ -878,7 +879,7 @@ void tst_FormRecords::twoLists()
         "SELECT (SELECT group_concat(ITEM) FROM LINE) || ' ' || (SELECT group_concat(ITEM) FROM PAID)";
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(shop.value(stored), "new,other new,other");
-    QVERIFY(form.document->DBIO(false, 3, nullptr, nullptr) != -1);
+    QTEST(form.document->DBIO(false, 3, nullptr, nullptr), "deleted");
     QCOMPARE(shop.value(stored), "other other");
     QCOMPARE(shop.value("SELECT group_concat(NO) FROM HEAD"), "2");
 }
