@@ -19,7 +19,7 @@ public:
 
     void beginSave() { m_nBefore = m_nMode; }
     void undoSave() { setMode(m_nBefore); }
-    void setWritten() { m_bIsWritten = true; } // by the save that is running
+    void setWritten() { m_bIsWritten = true; } // the running save has written the record
     bool takeWritten() { return std::exchange(m_bIsWritten, false); }
 
     // Until the event after the save is over, scripts read how the record was saved.
