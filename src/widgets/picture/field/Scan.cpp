@@ -430,7 +430,10 @@ bool Scan::loadCell(bool inBackground)
 
 int Scan::saveEnding(int result)
 {
-    return !record() || isCharType() || m_value.travelsWithRecord() ? 0 : m_value.save(result);
+    if (!record() || isCharType() || m_value.travelsWithRecord())
+        return 0;
+    finishDownload(); // an event of the save may have given the picture's address
+    return m_value.save(result);
 }
 
 // A picture whose address the record holds may go on loading, since the field keeps the address.

@@ -188,6 +188,7 @@ private slots:
     void keyEnteredAfterRows();
     void drawingIsSaved_data() { savedWithTheRecord_data(); }
     void drawingIsSaved();
+    void photoOutlivesItsLayer();
     void signatureIsSaved_data() { addDatabases(); }
     void signatureIsSaved();
     void signatureStaysWithItsRecord_data() { addDatabases(); }
@@ -378,6 +379,21 @@ void tst_PictureFields::drawingIsSaved()
     QVERIFY(form.save());
     form.bench.step(1);
     QCOMPARE(form.raisedCount(98), changes);
+}
+
+// A script may turn a layer into a field for photos.
+void tst_PictureFields::photoOutlivesItsLayer()
+{
+    CarForm form(carForm<sample::Scan>(Record::Image, false, canvas(sample::ScanAttrib::Layer)), File);
+    Scan &scan = *form.find<Scan>("PHOTO");
+    scan.setProperty(564, CVarArrayX::arguments({0, true, true, QString("선"), 5, 5, 50, 30, 3}), {});
+    scan.setProperty(564, CVarArrayX::arguments({QString("완료")}), {});
+    scan.setImageData(plainPicture(Qt::red));
+    constexpr int camera = 1360;
+    scan.setProperty(PictureInputType::MemberId, {}, camera);
+    QCOMPARE(scan.getImageData(), plainPicture(Qt::red));
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT hex(PHOTO) FROM CAR"), plainPicture(Qt::red).toHex().toUpper());
 }
 
 void tst_PictureFields::signatureIsSaved()
@@ -787,6 +803,13 @@ void tst_PictureFields::savedWithASlowAddress()
     QCOMPARE(form.scalar("SELECT hex(PHOTO) FROM CAR"), plainPicture(Qt::blue).toHex().toUpper());
     form.show();
     QCOMPARE(form.server.requests("/slow.png").size(), 1);
+
+    // An event of the save gives another one.
+    form.files.put("late.png", plainPicture(Qt::red));
+    form.find<Scan>("PHOTO")->setProperty(MemberId::Value, {},
+                                          JsonServerImage::getFileDownLoadUrl(form.server.url(), "late.png"));
+    QCOMPARE(form.find<Scan>("PHOTO")->saveEnding(1), 0);
+    QCOMPARE(form.scalar("SELECT hex(PHOTO) FROM CAR"), plainPicture(Qt::red).toHex().toUpper());
 }
 
 void tst_PictureFields::failedDownloadKeepsThePicture_data()
