@@ -349,14 +349,14 @@ void Scan::takeAssigned(const QString &text, const QByteArray &bytes)
     if (!waiting)
         setContentString(text, true);
     const bool isLoad = !getRowScroll() && !bytes.isEmpty(); // a load keeps the text
+    if (hasLayer() && bytes.isEmpty())
+        setImageData({}); // else a photo would go behind the empty drawing
     if (hasLayer() && !isPicture)
         setLayerData(bytes, isLoad);
     else if (getRowScroll() && isCharType() && !bytes.isEmpty())
         m_value.setBesideText(bytes);
     else
         setImageData(bytes, isLoad);
-    if (hasLayer() && bytes.isEmpty())
-        setImageData({});
     removePad();
 }
 

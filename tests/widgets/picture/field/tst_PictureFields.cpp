@@ -471,6 +471,13 @@ void tst_PictureFields::drawingInPlainList()
     form.cell<Scan>(0).setProperty(564, CVarArrayX::arguments({QString("배경"), photo}), {});
     form.show();
     QCOMPARE(form.bench.pixel(80, 50), QColor(Qt::red));
+
+    // A photo that a server has sent is in a row before it has a drawing.
+    form.rows().setContentString("b", "REMARK", 1);
+    form.find<Scrollable>("ROWS")->setImageDataForScanCharType(plainPicture(Qt::red), "PHOTO", 1);
+    QVERIFY(!form.cell<Scan>(1).isMissingInput());
+    form.cell<Scan>(1).setProperty(MemberId::Value, {}, QString());
+    QVERIFY(form.cell<Scan>(1).isMissingInput());
 }
 
 void tst_PictureFields::signatureStaysInItsRow_data()
