@@ -346,7 +346,7 @@ void Scan::takeAssigned(const QString &text, const QByteArray &bytes)
             setPhoto(bytes);
         return;
     }
-    if (!waiting)
+    if (!waiting && !text.isEmpty()) // an emptied row would read its picture again
         setContentString(text, true);
     const bool isLoad = !getRowScroll() && !bytes.isEmpty(); // a load keeps the text
     if (hasLayer() && bytes.isEmpty())

@@ -537,11 +537,13 @@ void tst_PictureFields::savedInRows()
     QCOMPARE(form.cell<Scan>(1).getImageData(), picture(1));
 
     form.cell<Scan>(0).setImageData({});
+    form.cell<Scan>(1).setProperty(MemberId::Value, {}, QString());
     form.show();
-    QVERIFY(form.cell<Scan>(0).getImageData().isEmpty()); // it is not read again
+    for (int row : {0, 1})
+        QVERIFY(form.cell<Scan>(row).getImageData().isEmpty()); // it is not read again
     form.rows().setContentString("b", "REMARK", 7);       // which has never shown its picture
     QVERIFY(form.save());
-    QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE SERIAL = 1 AND length(PHOTO) > 0"), "0");
+    QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE SERIAL < 3 AND length(PHOTO) > 0"), "0");
     QCOMPARE(form.scalar("SELECT hex(PHOTO) FROM LINE WHERE SERIAL = 8"), picture(7).toHex().toUpper());
 }
 
