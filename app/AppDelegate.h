@@ -23,7 +23,7 @@ public:
 private:
     void initNotification();
     void receiveNotification(const QVariantMap &payload, bool isTapped);
-    static QString receiveNotificationBodyData(const QString &body); // its parameter, "": none
+    static QString receiveNotificationBodyData(const QString &body); // the parameter in a message's text; "": none
 
     std::shared_ptr<LauncherViewController> m_viewController;
     plat::Calls m_calls;

@@ -51,7 +51,7 @@ template <class V> QList<V *> viewsIn(plat::View &view)
     return found;
 }
 
-// Those that a finger can reach, from top to bottom.
+// The labels that a finger can reach, from top to bottom.
 QList<plat::Label *> shownTexts()
 {
     QList<plat::Label *> texts = viewsIn<plat::Label>(plat::Screen::root());
@@ -61,7 +61,7 @@ QList<plat::Label *> shownTexts()
     return texts;
 }
 
-// When none is in sight, a page that is scrolled away counts too.
+// The web page in sight. When there is none, a page that is scrolled away counts too.
 plat::WebView *frontPage()
 {
     const QList<plat::WebView *> pages = viewsIn<plat::WebView>(plat::Screen::root());
@@ -247,7 +247,7 @@ void Driver::hold(const QString &what)
 
 void Driver::page(const QString &script)
 {
-    advance(0); // it may still be loading
+    advance(0); // the page may still be loading
     plat::WebView *front = frontPage();
     if (!front) {
         fail("no web page shows");

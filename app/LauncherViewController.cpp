@@ -40,7 +40,7 @@ void LauncherViewController::startLauncherLib()
 {
     VxLog::info("##### appFileName = " + m_strAppFileName);
     VxLog::info("##### appName = " + m_strAppName);
-    VxLog::info(QString("##### varInfo = %1 letters").arg(m_varInfo.size())); // it comes from a push message
+    VxLog::info(QString("##### varInfo = %1 letters").arg(m_varInfo.size())); // the text comes from a push message
     m_veltraViewController = StartClass::startApp(m_strAppFileName, m_strAppName, m_varInfo);
     present(m_veltraViewController, false);
 }

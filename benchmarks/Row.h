@@ -14,6 +14,6 @@ struct Row
 // What one run of the work takes.
 double milliseconds(const std::function<void()> &work);
 
-// Our time for each unit of theirs. Both work in turn; `prepare` runs before each and is not measured.
+// The time of `own` divided by that of `other`. Both work in turn; `prepare` runs before each and is not measured.
 double compare(
     const std::function<void()> &own, const std::function<void()> &other, const std::function<void()> &prepare = [] {});

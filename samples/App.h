@@ -29,12 +29,12 @@ private:
     Menu m_menu;
 };
 
-// The file of an SQLite database after these statements; without one to begin with, a new one.
+// The bytes of an SQLite file after these statements. They run on the file `before`, or on a new one.
 QByteArray makeDatabase(const QByteArray &sql, const QByteArray &before = {});
 
 // Where the apps look for their server unless they are told.
 constexpr char LocalServer[] = "http://127.0.0.1:8080";
 
-QList<App> allApps(const QString &server = LocalServer); // but for the empty ones
+QList<App> allApps(const QString &server = LocalServer); // without the empty ones
 
 } // namespace sample

@@ -61,7 +61,7 @@ double compareResults(const Work &own, const Work &other)
     return compare(own, other);
 }
 
-// Both languages read these three.
+// Both languages read `loops`, `calls` and `texts`.
 const char *const loops = "function run() { var sum = 0; var i = 0; while (i < 2000000) {"
                           "if (i % 3 == 0) { sum = sum + i % 7; } else { sum = sum - 1; } i = i + 1; } return sum; }";
 const char *const calls = "function fib(n) { if (n < 2) { return n; } return fib(n - 1) + fib(n - 2); }"

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int RowCount = 10000;
 
-// With six widgets in a row, and a screen full of rows.
+// A scroll with six widgets in a row, and a screen full of rows.
 sample::Form longLines()
 {
     Lines lines;
@@ -22,7 +22,7 @@ sample::Form longLines()
     return std::move(lines.form);
 }
 
-// As a query does it.
+// Fills the rows as a query does.
 void fill(Scrollable &lines)
 {
     lines.clearContent(true, false);

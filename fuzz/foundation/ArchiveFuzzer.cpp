@@ -17,7 +17,7 @@ namespace {
 
 enum Kind : char { Objects = 'o', Animations = 'a', Document = 'd', Menu = 'm', XmlMenu = 'x' };
 
-// Between them they have every kind of node.
+// Queries that together have every kind of node.
 std::vector<sample::ObjectPtr> queries()
 {
     using namespace sample;

@@ -26,7 +26,7 @@ namespace {
 bool g_isRepeatable = false;
 thread_local bool g_isMainThread = false;
 
-// Without the few largest ones, each of which takes as long as a hundred others. The fixed rounds have them.
+// Leaves out the few largest seeds, each of which takes as long as a hundred others. The fixed rounds have them.
 void writeSeeds(const QDir &folder)
 {
     constexpr int mostBytes = 30000;
@@ -48,7 +48,7 @@ void shutOutTheWorld()
     qputenv("PATH", "/no-programs");
 }
 
-// Else nearly each input waits for the disk, since files are saved so that they outlast a power cut.
+// On a disk nearly each input would wait, since files are saved so that they outlast a power cut.
 void keepFilesInMemory()
 {
     const QString memory = "/dev/shm";
@@ -56,14 +56,14 @@ void keepFilesInMemory()
         qputenv("TMPDIR", memory.toLatin1());
 }
 
-// Else a script that doubles a text again and again would take minutes for its steps.
+// Memory costs a script some of its steps. Else one that doubles a text again and again would take minutes for them.
 void chargeForMemory(const volatile void *, std::size_t size)
 {
     if (size >= 1 << 16 && g_isMainThread)
         scriptStepsLeft -= int(qMin<std::size_t>(size >> 12, scriptStepsLeft));
 }
 
-// One fault. Most of them leave the length alone, so that a reader of stored objects finds what follows.
+// Makes one fault. Most kinds leave the length alone, so that a reader of stored objects finds what follows.
 void damage(QByteArray &bytes, std::mt19937 &random)
 {
     static const qint32 numbers[] = {0, 1, 2, 7, 100, 32767, 65536, INT_MAX, INT_MIN, -1, -2, -3};
@@ -159,7 +159,7 @@ extern "C" int LLVMFuzzerInitialize(int *argc, char ***argv)
             writeSeeds(folder);
     }
     chooseFasterSchedule(argc, argv);
-    stderr = std::fopen("/dev/null", "w"); // the log; reports go another way
+    stderr = std::fopen("/dev/null", "w"); // hides the log; reports go another way
     return 0;
 }
 

@@ -12,7 +12,7 @@ struct Row
     void (*take)(const QByteArray &bytes);
 };
 
-// By name, so that the order of linking does not change what an input means.
+// The rows by name, so that the order of linking does not change what an input means.
 QMap<QByteArray, Row> &rows()
 {
     static QMap<QByteArray, Row> all;

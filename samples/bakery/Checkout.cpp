@@ -93,15 +93,16 @@ Form checkout()
         }
         on open() { BUYER.value = "Ann"; showOpenOrder(); }
         on CARD.1517(goods, price, merchant, buyer, phone) { paid(); }
-        on CARD.1518(why) { STATE.value = why; }
+        on CARD.1518() { STATE.value = "The payment has failed"; }
         on IAMPORT.1517(nothing) { paid(); }
-        on IAMPORT.1518(why) { STATE.value = why; }
+        on IAMPORT.1518() { STATE.value = "The payment has failed"; }
 
         on SUBSCRIBE.click() {
             if (NUMBER.value == "") { STATE.value = "Enter the number of your card"; }
-            else { if (KEY.value == "") { BOX.576(); } } // asks for a billing key; a double tap pays once
+            // asks for a billing key; a double tap pays once
+            else { if (KEY.value == "") { STATE.value = "No answer yet"; BOX.576(); } }
         }
-        on BOX.1523(key, goods, price, id, buyer, phone, time) { KEY.value = key; BOX.577(); } // and charges it
+        on BOX.1523(key, goods, price, id, buyer, phone, time) { KEY.value = key; BOX.577(); } // charges the key
         on BOX.1525(key, price, time) { STATE.value = "The first box is paid: " & price; }
         on BOX.1524(why) { STATE.value = why; }
         on BOX.1526(why) { STATE.value = why; KEY.value = ""; }

@@ -18,12 +18,12 @@ constexpr int Sky = argb(190, 226, 246);
 Form page(const QString &title); // with the line "SAID" at its foot, for what its script has heard
 Action &addButton(Form &page, const QString &name, const QString &title, const QRect &rect);
 
-// The book with its page master. A test that makes one with a single page needs to turn none.
+// The book with its page master. A test can make a book with a single page, and needs to turn none.
 class BeesBook
 {
 public:
     BeesBook();
-    void add(Form page, const QStringList &visit = {}); // the next one, and the steps of often-opened on it
+    void add(Form page, const QStringList &visit = {}); // a further page, and the steps of often-opened on it
     void addFile(const QString &name, const QByteArray &bytes) { m_files[name] = bytes; }
     App app() const;
 

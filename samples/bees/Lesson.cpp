@@ -25,7 +25,7 @@ void addIntro(Form &form)
     card.attrib.fontKey = form.gdi.add(TextFont{{"굴림체", 18}, Bark});
 }
 
-// It covers the words of the introduction while it is read.
+// A card that covers the words of the introduction while it is read.
 void addCard(Form &form, const QString &name, const QString &spoken, const QString &korean)
 {
     auto &card = form.add<EBookText>(name, {52, 288, 376, 90}).attrib;

@@ -12,7 +12,7 @@ namespace {
 
 using Record = InputScndAttrib;
 
-// In the grid of buttons.
+// A button in the grid of buttons.
 ActionAttrib &addButton(Form &form, const QString &caption, const QString &name, int top, int column, int action)
 {
     return addButton(form, caption, name, gridCell(column, top, 60), action).attrib;
@@ -43,7 +43,7 @@ public:
     {
         auto &code = add<Input>("Receiver", "RECEIVER", 0, 80);
         code.attrib.help = "Receiver";
-        code.attrib.readOnly = true;             // its name comes from the list
+        code.attrib.readOnly = true;             // chosen in a list, which brings the name too
         setFormula(code.attrib, "CODE", "CODE"); // for a new order
         m_form.data.tie(code, {"ORDERS", "RECEIVER", Record::Char, 3, Record::Required});
         auto &name = add<Input>("", "NAME", 86, 168);
@@ -113,7 +113,7 @@ public:
 private:
     static constexpr int Height = 48, Gap = 10;
 
-    // In the present row, with a caption at its beginning.
+    // A widget in the present row, with a caption at the row's beginning.
     template <class Kind> Kind &add(const QString &caption, const QString &name, int left = 0, int width = 310)
     {
         const QRect rect(150 + left, m_nTop, width, Height);
@@ -152,7 +152,7 @@ Form customerForm()
     form.data.tie(addField(form, "Name", "NAME", {150, 176, 310, 60}),
                   {"CUSTOMER", "NAME", Record::Char, 40, Record::Required});
     form.data.tie(addField(form, "City", "CITY", {150, 252, 310, 60}), {"CUSTOMER", "CITY", Record::Char, 40});
-    InputAttrib &summary = form.add<Input>("SUMMARY", {20, 326, 440, 60}).attrib; // it is emptied with the record
+    InputAttrib &summary = form.add<Input>("SUMMARY", {20, 326, 440, 60}).attrib; // emptied with the record
     summary.readOnly = true;
     summary.contentAlign = 32; // centre
     addRecordButtons(form, 400, "Delete this customer?");
@@ -176,7 +176,7 @@ Form customerForm()
         }
         on searched() {
             countOrders();
-            return 1; // and the button says when there is no further record
+            return 1; // the button says when there is no further record
         }
         on 86() { countOrders(); } // the order form has closed
         on FIND.click() {
@@ -188,7 +188,7 @@ Form customerForm()
             if (rows.count > 0) {
                 CODE.value = rows.at(0, 0);
                 form.346();
-                WANTED.value = name; // it was emptied with the record
+                WANTED.value = name; // loading a record has emptied the field
             } else {
                 SUMMARY.value = "Nobody has that name";
             }
@@ -219,7 +219,7 @@ Form orderForm()
             shop.execute("SELECT PRICE FROM ITEM WHERE CODE = '" & MakeSQLString(ITEM.value) & "'", rows);
             if (rows.count > 0) {
                 PRICE.value = rows.at(0, 0);
-                PRICE.343(); // and the total follows
+                PRICE.343(); // works out the total
             }
         }
     )";

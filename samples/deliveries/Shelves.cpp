@@ -80,7 +80,7 @@ DecorImgAttrib &addPicture(Form &form, const QString &name, const QRect &rect, c
     return picture;
 }
 
-// At a tap it types itself, and then a wave runs through it.
+// A heading that types itself at a tap, and then has a wave run through it.
 void addHeading(Form &form)
 {
     addText(form, "QUESTION", "Where does it go?", {20, 90, 440, 80}, 26);
@@ -132,7 +132,7 @@ Form shelvesForm()
     addHeading(form);
     addStore(form);
     form.script.text = R"(
-        on open() { PARCEL.841 = 1; } // it can be dragged
+        on open() { PARCEL.841 = 1; } // the parcel can be dragged
         on 46(dragged, target) {
             if (target == "COLD") { RESULT.value = "It goes to the cold store"; }
             else if (target == "DRY") { RESULT.value = "It goes to the dry store"; }

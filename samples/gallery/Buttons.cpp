@@ -9,7 +9,7 @@ namespace {
 
 using Record = InputScndAttrib;
 
-// In the grid of buttons.
+// A button in the grid of buttons.
 ActionAttrib &addButton(Form &form, const QString &caption, const QString &name, int column, int top, int action)
 {
     return addButton(form, caption, name, gridCell(column, top, 56), action).attrib;
@@ -63,7 +63,7 @@ Form buttonForm()
             var notes = GetDatabase(0);
             notes.execute("CREATE TABLE IF NOT EXISTS NOTE (NO INTEGER PRIMARY KEY, TEXT TEXT) ");
         }
-        on saved(isDone) { if (isDone == 1) { RESULT.value = "Deleted"; } } // or saved, which the next line says after it
+        on saved(isDone) { if (isDone == 1) { RESULT.value = "Deleted"; } } // the next line says when a note was saved
         on 40(result) { if (result >= 0) { RESULT.value = "Saved"; } }
         on searched() { return 1; }
         on REFUSE.click() { RESULT.value = "Refused"; return 0 - 1; }

@@ -6,7 +6,7 @@ namespace sample {
 
 // Notes, with a button for each thing that buttons do on their own.
 Form buttonForm();
-// Opened by one of them with the text of the note. It hands its own text back.
+// A form that a button opens with the text of the note. It hands its own text back.
 Form replyForm();
 
 } // namespace sample

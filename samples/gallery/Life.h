@@ -6,7 +6,7 @@ namespace sample {
 
 // What a form does by itself while it is open: it counts seconds, guards what is saved from its two pages, and hears of its child's end.
 Form lifeForm();
-// Opened by it; has nothing but a way back.
+// The child of lifeForm(), with nothing but a way back.
 Form childForm();
 
 } // namespace sample

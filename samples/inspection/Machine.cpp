@@ -31,7 +31,7 @@ void offerMachine(App &app)
         }
         on QR.1506(text) { load(); }
         on BARS.1506(text) { load(); }
-        on 42() { QR.value = CODE.value; BARS.value = CODE.value; return 1; } // else the buttons' messages stay away
+        on 42() { QR.value = CODE.value; BARS.value = CODE.value; return 1; } // 1: the buttons show their messages
         on LABEL.click() {
             if (QR.245(1134, "labels/" & CODE.value & ".png")) { ShowMessage("The label is saved.", 0); }
             else { ShowMessage("Scan a machine first.", 0); }

@@ -65,7 +65,7 @@ Form home()
     Form form = titledForm("Home");
     form.versions["__WebMenu"] = 101;
     auto &flow = form.add<WebCoverFlowMenu>("COVERS", {0, 96, 480, 240}).attrib;
-    flow.menuPath = "menus/Covers.QMX"; // it reads the archived file of that name
+    flow.menuPath = "menus/Covers.QMX"; // the widget reads the archived file of that name
     flow.covers = covers();
     auto &menu = form.add<WebSlideMenu>("MENU", {0, 356, 480, 400}).attrib;
     menu.menuPath = "menus/Home.QMX";

@@ -5,6 +5,6 @@
 namespace sample {
 
 void offerNews(App &app);
-void offerPhotos(App &app, const QString &server); // their files lie in its folder "photos"
+void offerPhotos(App &app, const QString &server); // the server has the files in its folder "photos"
 
 } // namespace sample

@@ -91,7 +91,7 @@ template <class Scroll> Form formWithLines(const QString &title, const QString &
     form.script.text = R"(
         on searched() {
             LINES.374 = -1; // the line tapped last was one of another record
-            return 1;       // and the button says when there is no further record
+            return 1;       // the button says when there is no further record
         }
         on LINES.click(row, name) {
             if (name == "CHOOSE") { LINES.347(row, "PRODUCT"); }

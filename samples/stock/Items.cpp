@@ -95,7 +95,7 @@ Form itemsForm()
     return form;
 }
 
-// A long press on a row opens it.
+// The form of one item, which a long press on its row opens.
 Form itemForm()
 {
     using Record = InputScndAttrib;

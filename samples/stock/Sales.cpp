@@ -26,7 +26,7 @@ Form salesForm()
     amount.flags = BrowseAtom::Summed;
     amount.display = "$PERIOD:2"; // for the sums too
 
-    // They take the load fields of the selected row.
+    // The texts take the load fields of the selected row.
     addText(form, "MONTH", "", gridCell(0, bottom + 12, 60));
     addText(form, "NAME", "", gridCell(1, bottom + 12, 60));
     constexpr int exportCsv = 9;

@@ -10,7 +10,7 @@ struct SignalAttrib : InputScndAttrib
     SignalAttrib() { id = 96; }
 };
 
-// Its reference name is that of the text input with the document code.
+// A paper clip. Its reference name is that of the text input with the document code.
 using Signal = PlainWidget<SignalAttrib, 60>;
 
 WidgetList attachmentWidgets(); // one of each kind

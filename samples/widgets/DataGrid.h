@@ -32,7 +32,7 @@ struct DBGridEx : ListWidget<DBGridExAttrib>
 {
     DBGridEx() : ListWidget(179) {}
 
-    // As DataBinding::add() answers them
+    // Numbers of statements, as DataBinding::add() answers them
     int searchSql = -1;
     int beforeSaveSql = -1;
     int insertSql = -1;

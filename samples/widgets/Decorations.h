@@ -12,7 +12,7 @@ public:
     VHLine() : DrawnWidget(68) {}
 };
 
-// With a negative height it rises.
+// A slanting line, which rises when its height is negative.
 class FreeLine : public DrawnWidget<LookAttrib>
 {
 public:

@@ -5,7 +5,7 @@
 // Describes the widgets of src/widgets/payment/. Each text is a value in double quotes, or the name of a widget.
 namespace sample {
 
-// Its version is "__PGAtom". A form that doesn't name one stores nothing from the merchant on.
+// A form that doesn't name a version of "__PGAtom" stores nothing from the merchant on.
 struct PGAttrib : LabelAttrib
 {
     static constexpr int NewestVersion = 106;

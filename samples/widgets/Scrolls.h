@@ -55,7 +55,8 @@ protected:
     void fields(Archive &archive) const override;
 };
 
-// Its rectangle is that of one row. The widgets that are bound to it stand inside that, measured from the page's corner.
+// A scroll, whose rectangle is that of one row. The widgets bound to the scroll stand inside that row, measured from
+// the page's corner.
 template <class Record, int classNumber> class ScrollWidget : public VirtualWidget<Record>
 {
 public:

@@ -41,7 +41,7 @@ protected:
     void fields(Archive &archive) const override;
 };
 
-// Of bars and of the ring.
+// The record of progress bars and of the ring.
 struct ProgressAttrib : LandAttrib
 {
     int barColor = argb(0, 122, 255);

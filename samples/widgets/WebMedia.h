@@ -5,7 +5,7 @@
 // Describes the media player, the menus and the office table of src/widgets/web/.
 namespace sample {
 
-// Its version is "__Flash": from 102 with the two flags.
+// The media player. Its version in a form is "__Flash": from 102 with the two flags.
 struct WebFlashAttrib : LandAttrib
 {
     WebFlashAttrib() { id = 338; }
@@ -40,7 +40,7 @@ struct MenuParameter : Object
     void write(Archive &archive) const override { archive.text("key").text("path").text("parameter").int32(1); }
 };
 
-// Its version is "__WebMenu": from 101 with the covers.
+// A menu file inside a form. Its version is "__WebMenu": from 101 with the covers.
 struct WebMenuAttrib : LandAttrib
 {
     WebMenuAttrib() { id = 400; }
@@ -92,7 +92,7 @@ struct OfficeCell
     bool fill = false;
 };
 
-// Its version is "__CTableCore": from 101 with merged heights, from 102 with the fill flag.
+// The office table. Its version is "__CTableCore": from 101 with merged heights, from 102 with the fill flag.
 struct TableOfficeAttrib : LookAttrib
 {
     TableOfficeAttrib() { id = 383; }

@@ -24,7 +24,7 @@ protected:
     void fields(Archive &archive) const override;
 };
 
-// Its version is "__HtmlTag", up to 102.
+// A snippet of a page. Its version is "__HtmlTag", up to 102.
 struct WebHtmlTagAttrib : WebResizableAttrib
 {
     WebHtmlTagAttrib() { id = 357; }
@@ -36,7 +36,7 @@ protected:
     void fields(Archive &archive) const override;
 };
 
-// Its version is "__DHtmlEdit": from 100 with the margins, from 101 with the limits.
+// The HTML editor. Its version is "__DHtmlEdit": from 100 with the margins, from 101 with the limits.
 struct WebDHtmlEditAttrib : InputScndAttrib
 {
     WebDHtmlEditAttrib() { id = 349; }

@@ -10,7 +10,7 @@ class Book
 public:
     static constexpr unsigned navigationBar = 1u << 29; // a flag of the frame
 
-    void add(Form page); // the next one
+    void add(Form page); // a further page
     void setMaster(Form master);
 
     QMap<QString, QByteArray> files() const; // of the book's folder; zip() makes a ".QEB" file of them

@@ -44,7 +44,7 @@ public:
     QMap<QString, int> widgetIndexes() const;                      // script indexes by variable name
     Page &page(int index = 0) { return *m_pages[index]; }
     Page &addPage(); // a page of a tab view
-    // With its tab; answers its number. One tab view after the other.
+    // Adds a page with its tab, and answers the page's number. The pages of one tab view come one after the other.
     template <class Tabs> int addPage(Tabs &tabs, const TabPage &tab)
     {
         tabs.attrib.pages.append(tab);

@@ -39,8 +39,8 @@ void addTitle(Form &form, const QString &text)
     band.brushFill = true;
     band.brushKey = form.gdi.add(Brush{AccentColor});
     band.fontKey = form.gdi.add(TextFont{{"굴림체", 24}, white});
-    setAccent(form, addButton(form, "‹", "HEADING_BACK", {0, 0, TitleHeight, TitleHeight}, ActionAttrib::Close).attrib,
-              36);
+    const QRect back(0, 0, TitleHeight, TitleHeight - 2); // its smooth edge stays inside the band
+    setAccent(form, addButton(form, "‹", "HEADING_BACK", back, ActionAttrib::Close).attrib, 36);
     colourMargins(form, QString("0 - %1").arg(-AccentColor));
 }
 

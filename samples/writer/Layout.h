@@ -15,16 +15,16 @@ Form titledForm(const QString &title, const QString &dataSource = {});
 // A coloured band at the top of the form, which goes on under the status bar, with the way back: the button
 // "HEADING_BACK" at its left end.
 void addTitle(Form &form, const QString &text);
-// For a form without that band: the status strip and the margins take the colour of the page. Like the band, it needs
+// For a form without the band of addTitle(): the status strip and the margins take the colour of the page. Both need
 // the app setting "vcolor", which every `App` has.
 void colourMargins(Form &form);
 Action &addCloseButton(Form &form); // "CLOSE", along the lower edge: the way back from a form without a band
 Square &addText(Form &form, const QString &name, const QString &text, const QRect &rect, float size = 16); // centred
-// To the left of the widget that has this name and place.
+// A caption to the left of the widget that has this name and place.
 void addCaption(Form &form, const QString &name, const QString &caption, const QRect &rect, int page = 0);
-void setBorder(LabelAttrib &field); // a grey one, with the text at the left
+void setBorder(LabelAttrib &field); // a grey border, and the text at the left
 
-// An input at that place, with its caption to the left of it.
+// An input at that place, with its caption to the left.
 Input &addField(Form &form, const QString &caption, const QString &name, const QRect &rect, int page = 0);
 Action &addButton(Form &form, const QString &caption, const QString &name, const QRect &rect, int action);
 QRect gridCell(int column, int top, int height); // of three columns

@@ -27,7 +27,7 @@ struct Package
     DataSource common;               // data source 0; without a database there is none
     QList<DataSource> dataSources;   // 1, 2, ...
     QMap<QString, QString> license;  // further settings by their key
-    QMap<QString, QString> project;  // likewise, without the prefix that all keys have
+    QMap<QString, QString> project;  // settings by their key, without the prefix that all keys have
     QMap<QString, QByteArray> files; // of the model folder
 
     void add(const QString &formName, const Form &form) { files[formName + ".QPM"] = form.file(); }

@@ -8,7 +8,7 @@ namespace sample::pages {
 
 enum Alignment { Left, Centre, Right };
 
-Form emptyPage(); // it has no colour of its own, so that of the master shows
+Form emptyPage(); // without a colour of its own, so that of the master shows
 
 template <class Shape> Shape &addShape(Form &page, const QRect &rect, int color)
 {

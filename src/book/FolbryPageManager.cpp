@@ -213,7 +213,7 @@ void FolbryPageManager::preload(int step)
 
 void FolbryPageManager::showPageList(plat::View &pageView)
 {
-    auto *list = pageView.add<PageDialogView>(m_nTotalPages, m_pageView.orientation());
+    auto *list = pageView.add<PageDialogView>(m_nTotalPages);
     list->setFrame(pageView.bounds());
     list->onChoice = [this](int page) { moveToPage(page); };
 }

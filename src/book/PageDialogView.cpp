@@ -7,9 +7,8 @@
 #include "platform/scroll/Table.h"
 #include "platform/scroll/TextCell.h"
 
-PageDialogView::PageDialogView(int totalPages, int interfaceOrientation)
-    : SimplePopupView(SystemLib::getUIUserInterfaceIdiom() == 1 ? QRectF(0, 0, 384, 460) : QRectF(0, 0, 250, 280),
-                      interfaceOrientation),
+PageDialogView::PageDialogView(int totalPages)
+    : SimplePopupView(SystemLib::getUIUserInterfaceIdiom() == 1 ? QRectF(0, 0, 384, 460) : QRectF(0, 0, 250, 280)),
       m_nTotalPages(totalPages)
 {
     setTitle(plat::Bundle::text("Select Page"), "zorel_pop_title_icon_search");

@@ -6,7 +6,7 @@
 class PageDialogView : public SimplePopupView
 {
 public:
-    PageDialogView(int totalPages, int interfaceOrientation);
+    explicit PageDialogView(int totalPages);
 
     std::function<void(int page)> onChoice;
 

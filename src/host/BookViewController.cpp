@@ -175,7 +175,7 @@ void BookViewController::recordClose()
         return;
     BookmarkManager *history = m_request.appSetting->bookmarkManager();
     history->ClosePageHistory(m_request.appSetting->appName(), m_pPageManager->currentPage());
-    history->CloseModelHistory(m_request.appSetting->appName(), m_pPageManager->currentPage());
+    history->CloseModelHistory(m_request.appSetting->appName());
     if (m_pFormApp)
         m_pFormApp->bookmarkManager()->takeHistory(*history);
 }

@@ -14,10 +14,8 @@ constexpr double rowHeight = 40;
 
 } // namespace
 
-LoginDialogView::LoginDialogView(const QString &userId, int interfaceOrientation)
-    : DialogView({{0, 0}, size}, interfaceOrientation),
-      m_pUserId(addBox(72, "User ID")),
-      m_pPassword(addBox(122, "Password"))
+LoginDialogView::LoginDialogView(const QString &userId)
+    : DialogView({{0, 0}, size}), m_pUserId(addBox(72, "User ID")), m_pPassword(addBox(122, "Password"))
 {
     static constexpr double height = 0.36; // of the screen: the keyboard leaves the dialog free
     m_dialogView->setPosition({bounds().width() / 2, bounds().height() * height});

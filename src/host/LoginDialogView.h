@@ -13,7 +13,7 @@ class TextBox;
 class LoginDialogView : public DialogView
 {
 public:
-    LoginDialogView(const QString &userId, int interfaceOrientation);
+    explicit LoginDialogView(const QString &userId);
 
     std::function<void(const QString &userId, const QString &password)> onLogin;
     std::function<void()> onCancel;

@@ -336,7 +336,7 @@ void ModelViewController::closeCovered()
 void ModelViewController::recordClose()
 {
     if (m_request.appSetting)
-        m_request.appSetting->bookmarkManager()->CloseModelHistory(m_strModelPath, 1);
+        m_request.appSetting->bookmarkManager()->CloseModelHistory(m_strModelPath);
 }
 
 void ModelViewController::leave()

@@ -56,7 +56,7 @@ public:
     void showWaitView() override;
     void hideWaitView() override;
     void closeModel() override;
-    void exitApp() override;
+    void exitApp();
     void setMarginViewColor() override;
     void setStatusBarBackgroundColor(const Color &color) override;
     void setScrollable(bool scrollable) override;

@@ -2,8 +2,8 @@
 
 #include "platform/io/Bundle.h"
 
-SelectDepView::SelectDepView(const QStringList &departments, int interfaceOrientation)
-    : SimplePopupView(getDialogViewDefaultRect(), interfaceOrientation), m_departments(departments)
+SelectDepView::SelectDepView(const QStringList &departments)
+    : SimplePopupView(getDialogViewDefaultRect()), m_departments(departments)
 {
     QStringList names;
     for (const QString &department : departments)

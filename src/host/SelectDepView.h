@@ -9,7 +9,7 @@ class SelectDepView : public SimplePopupView, private SimplePopupViewDelegate
 {
 public:
     // Entries as in the list of data sources: code$name$...
-    SelectDepView(const QStringList &departments, int interfaceOrientation);
+    explicit SelectDepView(const QStringList &departments);
 
     std::function<void(const QString &department)> onChosen;
 

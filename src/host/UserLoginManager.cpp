@@ -2,7 +2,6 @@
 
 #include "engine/app/AppSetting.h"
 #include "engine/data/database/DataSourceInfo.h"
-#include "foundation/device/SystemLib.h"
 #include "foundation/dialogs/VxAlertView.h"
 #include "foundation/dialogs/VxWaitView.h"
 #include "foundation/io/EncryptLib.h"
@@ -150,7 +149,7 @@ void UserLoginManager::chaneDataSourceInfo()
         return;
     if (m_pDepartments)
         m_pDepartments->remove();
-    m_pDepartments = screen->view()->add<SelectDepView>(m_departments, SystemLib::getUIInterfaceOrientation(*screen));
+    m_pDepartments = screen->view()->add<SelectDepView>(m_departments);
     m_pDepartments->onChosen = [app = m_pAppSetting](const QString &department) { useDepartment(*app, department); };
 }
 
@@ -171,8 +170,7 @@ void UserLoginManager::showLoginDialog(std::function<void(const Result &)> compl
     plat::Controller *screen = plat::Controller::top();
     if (m_pDialog || !screen)
         return;
-    m_pDialog =
-        screen->view()->add<LoginDialogView>(m_pAppSetting->userId(), SystemLib::getUIInterfaceOrientation(*screen));
+    m_pDialog = screen->view()->add<LoginDialogView>(m_pAppSetting->userId());
     m_pDialog->onCancel = [this, completion] {
         m_pDialog->remove();
         completion({});

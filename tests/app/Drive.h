@@ -29,7 +29,7 @@ inline QStringList driveWith(const QStringList &words, const QStringList &steps)
     return output.split('\n').mid(0, output.count('\n')); // values may be empty
 }
 
-// The same for an app, whose package becomes the first of the words.
+// Runs the program as driveWith() does, with the app's package as the first of the words.
 inline QStringList drive(const sample::Package &package, const QStringList &steps, const QStringList &words = {})
 {
     const QString path = plat::Device::temporary() + '/' + package.id + ".apk";

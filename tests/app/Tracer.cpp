@@ -30,7 +30,7 @@ QString textAt(pid_t process, quint64 address)
     return QString::fromUtf8(text.constData());
 }
 
-// "": the call changes nothing. Of a move, the place that it leads to.
+// The file or folder that a call changes, for a move the new place; "": the call changes nothing.
 QString changedPath(pid_t process, const __ptrace_syscall_info &call)
 {
     const auto &args = call.entry.args;

@@ -191,7 +191,7 @@ public:
             steps += {"tap 220 356", "keys " + MarketServer::Member + "\\n", "tap 220 396"};
             steps += {"keys " + MarketServer::Password + "\\n", "tap 105 436", "press 확인", "press 다운로드"};
         }
-        steps += {"answer 1", "answer 0"}; // it shall be installed; it is
+        steps += {"answer 1", "answer 0"}; // yes, install it; the notice that this is done
         const Tracer::End end = trace({"--setting", "engine.market_address=" + m_market.url()},
                                       steps.join("\nwait\n") + '\n', work, change);
         if (end == Tracer::InputRead)
@@ -210,7 +210,7 @@ public:
     {
         if (!heals)
             copyFolder(m_strFolder, temporary("killed"));
-        QDir().rename(temporary("packages"), temporary("away")); // they would hide an app that is lost
+        QDir().rename(temporary("packages"), temporary("away")); // the packages would hide an app that is lost
         const QString version = driveWith({}, {"wait", "press notes", "wait", "value VERSION"}).join(' ');
         if (version.toInt() < m_nHealedVersion)
             fail("The library does not run the app: " + version);
@@ -262,7 +262,8 @@ private:
 
     static plat::MapFile defaults() { return plat::MapFile(plat::Device::library() + "/defaults"); }
 
-    // Its last step prints its number: from then on it must never be lost, and the prices are that number.
+    // The steps that write a note. The last one prints the note's number: from then on the note must never be lost, and
+    // the prices are that number.
     QString note()
     {
         const QString text = textOf(++m_nLastNote), number = QString::number(m_nLastNote);
@@ -397,7 +398,7 @@ int main(int count, char **words)
     Phone::Counts kills{};
     for (int round = 0; round < times && phone.faults == 0; ++round) {
         const size_t work = size_t(round % WorkCount);
-        // A run can be shorter, by what the last kill has left undone. It then ends well, and the next one is whole.
+        // A run can have fewer changes, after what the last kill has left, and then ends well. The next run is whole.
         int tries = 0;
         if (s_works[work].isInStore && random.bounded(2) == 0)
             phone.removeBought(); // else the visit is for an update

@@ -97,7 +97,8 @@ private:
     QSet<const plat::View *> m_pages;
 };
 
-// The least of some seconds: the web engine keeps a closed page for two, and Qt holds some hundred kB for a moment.
+// The smallest heap of some seconds: the web engine keeps a closed page for two, and Qt holds some hundred kB for a
+// moment.
 qint64 heapAtRest()
 {
     qint64 least = std::numeric_limits<qint64>::max();

@@ -10,7 +10,7 @@
 
 namespace {
 
-const QString g_failed = "결제 실패";
+const QString g_failed = "The payment has failed";
 const QString g_approve = "page webkit.messageHandlers.approval.postMessage(''); 1";
 
 // The server plays both relays and the app's own. The program comes to rest after each step.

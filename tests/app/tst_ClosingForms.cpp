@@ -211,7 +211,7 @@ void tst_ClosingForms::inEventOfWidget()
                   fills().contains(kind.name));
 }
 
-// Not in the click, but in what follows it.
+// The form closes in an event that follows the click.
 void tst_ClosingForms::inLaterEventOfWidget_data()
 {
     static const QStringList names{"Audio",  "BindPopup",    "EBookSlideImage", "ExpandView",
@@ -272,7 +272,7 @@ void tst_ClosingForms::closeByFinger(const WidgetKind &kind, const QList<int> &e
     QCOMPARE(left.join('\n'), "");
 }
 
-// Not a finger raises it, but a page, the satellites or another device.
+// The form closes in an event that a page, the satellites or another device raises.
 void tst_ClosingForms::inEventFromOutside_data()
 {
     QTest::addColumn<QString>("name");
@@ -348,7 +348,7 @@ void tst_ClosingForms::beforeTheServerAnswers_data()
     QTest::newRow("an attachment") << R"(PAPER.203 = "%1/a.txt";)";
 }
 
-// The next form has the same names, and hears nothing of the answer.
+// The form closes before the answer. The next one has the same names, and hears nothing of it.
 void tst_ClosingForms::beforeTheServerAnswers()
 {
     QFETCH(QString, request);

@@ -31,7 +31,7 @@ private slots:
 
 namespace {
 
-// Beside each other.
+// A form with all widgets beside each other.
 sample::Form formWithAll()
 {
     constexpr int columns = 4;
@@ -94,7 +94,7 @@ QString changedPlaces(const AppBench &bench, const QImage &before, const QImage 
     return sorted.join(' ');
 }
 
-// What a script changes of a widget. Not every class serves all of these members.
+// What becomes of a widget when a script hides, moves and sizes it. Not every class serves all of these members.
 QString obeys(AppBench &bench, CAtom &atom)
 {
     QStringList facts;
@@ -213,7 +213,7 @@ void tst_EveryWidget::standsInContainers()
     QCOMPARE(bench.faults().join('\n'), "");
 }
 
-// In an input whose edit no button has ended yet. Some kinds have no click.
+// The click's handler reads an input whose edit no button has ended yet. Some kinds have no click.
 void tst_EveryWidget::clickHearsWhatIsTyped()
 {
     QFETCH(WidgetKind, kind);

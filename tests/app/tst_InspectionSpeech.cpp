@@ -36,12 +36,12 @@ void tst_InspectionSpeech::interpreter()
         visit("Interpreter", "1, The pump\n3, The pump leaks",
               {"tap LISTEN", "advance 5000", "value SAID", "value MEANT", "advance 2500", "value SAID", "tap TRANSLATE",
                "tap TRANSLATE", "advance 300", "close", "advance 9000"});
-    QCOMPARE(printed, QStringList({"the pump leaks", "펌프가 샙니다", "the pump"})); // it listens again
+    QCOMPARE(printed, QStringList({"the pump leaks", "펌프가 샙니다", "the pump"})); // at last the widget listens again
     QCOMPARE(m_server.requests().value(0).value("q"), "the pump leaks");
     QCOMPARE(deviceCalls().count("speak ko-KR 펌프가 샙니다"), 2); // the third waited when the form closed
 }
 
-// They count while the keyboard is still up.
+// Typed texts count while the keyboard is still up.
 void tst_InspectionSpeech::typedTexts()
 {
     const plat::Bench bench;

@@ -42,7 +42,7 @@ void tst_Installed::initTestCase()
     QCOMPARE(QDir(file("bin")).entryList(QDir::Files), QStringList({"veltra", "veltra-drive"}));
 }
 
-// The owner lets it carry an app.
+// An owner has the installed program carry an app.
 void tst_Installed::runsAlone()
 {
     QVERIFY(FileLib::makeFile(file("share/veltra/res/hello.apk"), sample::hello().file()));
@@ -50,7 +50,7 @@ void tst_Installed::runsAlone()
 
     QStringList words{file("bin/veltra-drive"), "--documents", FileLib::getDocumentsDirectory()};
     if (QProcess::execute("unshare", {"--map-root-user", "--mount", "true"}) == 0) { // else this system forbids it
-        const QString source = QFileInfo(plat::Bundle::folder()).path();             // with the build in it
+        const QString source = QFileInfo(plat::Bundle::folder()).path();             // sources and build
         words =
             QStringList{"unshare", "--map-root-user", "--mount", "sh", "-c", R"(mount -t tmpfs none "$0" && exec "$@")",
                         source} +

@@ -74,7 +74,7 @@ void tst_InvoicesContainers::quickLinksKeepTheirMembers()
     QCOMPARE(printed, QStringList({"Early", "Late", "Early", "Unseen"}));
 }
 
-// It has started before its group, which gives it another view.
+// The accordion has started before its group, which gives it another view.
 void tst_InvoicesContainers::accordionInQuickLinks()
 {
     const plat::Bench bench;

@@ -34,7 +34,7 @@ void tst_Orders::fillAndFindAgain()
           << "alert"
           << "answer 0"
           << "wait"
-          << "type NO 4"; // it was missing
+          << "type NO 4"; // the order's number was missing
     steps << "tap CUSTOMER_LIST"
           << "wait"
           << "press O'Neil"
@@ -76,7 +76,7 @@ void tst_Orders::fillAndFindAgain()
     QCOMPARE(output[1 + values.size()], "none");
     QCOMPARE(output.mid(2 + values.size()), typed);
 
-    // It is there at the next start too.
+    // The order is there at the next start too.
     QCOMPARE(drive(package, open + values), typed);
 }
 

@@ -121,7 +121,7 @@ void tst_Program::help_data()
         QTest::newRow(program) << program;
 }
 
-// Also without a display, and without a trace on the disk.
+// Help comes without a display too, and leaves no trace on the disk.
 void tst_Program::help()
 {
     QFETCH(QString, program);
@@ -361,13 +361,13 @@ void tst_Program::library()
     QCOMPARE(driveWith({first}, {"wait", "value TITLE"}), QStringList({"Notes 1"}));
 }
 
-// As the carried package, then from the library.
+// A book opens as the carried package, then from the library.
 void tst_Program::book()
 {
     const QStringList output = driveWith(
         {write(sample::moon())}, {"wait", "swipe 330 400 60 400", "wait", "press 2쪽", "press 4쪽", "wait", "tap MONTH",
                                   "wait", "value VERDICT", "close", "wait", "press The Moon", "wait", "close", "wait",
-                                  "press The Moon", "wait", "texts"}); // it comes back to the books
+                                  "press The Moon", "wait", "texts"}); // the last close leads back to the books
     QCOMPARE(output.value(0), "Yes: 29 and a half.");
     QCOMPARE(output.last(), "1쪽");
 }
@@ -447,7 +447,7 @@ void tst_Program::newPackage()
     QCOMPARE(driveWith({second}, {"wait", "value TITLE"}), QStringList({"Notes 2"}));
     QCOMPARE(rows(), "mine");
 
-    // Another app leaves it as it is, with what it has saved.
+    // Another app leaves this one as it is, with what it has saved.
     const QString saved = AppManager::getModelRootPath("notes") + "/saved.txt";
     QVERIFY(FileLib::makeFile(saved, "x"));
     driveWith({write(sample::gallery())}, {"wait"});
@@ -526,7 +526,7 @@ void tst_Program::damagedPackage_data()
                                      << "answer 0";
 }
 
-// Whatever is in it, the user gets back to the launcher.
+// Whatever is in the package, the user gets back to the launcher.
 void tst_Program::damagedPackage()
 {
     QFETCH(QByteArray, package);

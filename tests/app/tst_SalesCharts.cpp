@@ -18,7 +18,7 @@ QString shotPath(const char *name)
     return plat::Device::temporary() + '/' + name + ".png";
 }
 
-// Above the lowest two fifths of a shot, the pixels that have the second colour of the palette, in any shade.
+// Counts the pixels of a shot, above its lowest two fifths, that have the palette's second colour in any shade.
 int greenIn(const char *name)
 {
     const QImage picture = QImage(shotPath(name)).scaled(200, 200);

@@ -6,7 +6,7 @@
 
 namespace {
 
-// On 15 May 2024, which is a holiday.
+// Opens the visits on 15 May 2024, which is a holiday.
 QStringList visit(const QStringList &steps)
 {
     FileLib::makeFile(plat::Device::folder() + "/device.ini", "today=2024-05-15T10:00:00\n");

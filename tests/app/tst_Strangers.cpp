@@ -32,7 +32,7 @@ Q_DECLARE_METATYPE(Try)
 
 namespace {
 
-// On a database that lies beside that of another app, whose path is %1.
+// Runs SQL on a database that lies beside that of another app, whose path is %1.
 bool runsSql(const QString &sql)
 {
     const plat::Bench bench;

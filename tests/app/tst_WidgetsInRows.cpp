@@ -93,10 +93,10 @@ bool holdsBytes(const WidgetKind &kind)
     return kind.name == "Scan" || isFile(kind);
 }
 
-// Its value is a column of the rows' table, and can be seen.
+// Whether the widget's value is a column of the rows' table, and can be seen.
 bool showsField(const WidgetKind &kind)
 {
-    // A number of its own; files of a server; documents of another table.
+    // These show a number of their own, files of a server, and documents of another table.
     const QStringList others = {"LabelNum", "Picture", "EBookMultiMediaAtomCore", "Signal"};
     const auto object = RuntimeClasses::getRuntimeClass(kind.id)->create();
     return (dynamic_cast<Touch *>(object.get()) || kind.name == "LocAddr") && fieldOf(*sample::makeWidget(kind.id)) &&
@@ -112,7 +112,7 @@ QByteArray picture(Qt::GlobalColor colour)
     return file.data();
 }
 
-// Two that the widget shows differently.
+// Two values that the widget shows differently.
 std::pair<QString, QString> valuesOf(const WidgetKind &kind)
 {
     if (kind.name == "ToggleSwitch" || kind.name == "Check")
@@ -120,7 +120,7 @@ std::pair<QString, QString> valuesOf(const WidgetKind &kind)
     if (kind.name == "Date")
         return {"20240105", "20231224"};
     if (kind.name == "EBookMultiMediaAtomCore")
-        return {"", ""}; // it names files in a form of its own
+        return {"", ""}; // the value names files in a form of its own
     return {"4", "1"};
 }
 
@@ -236,7 +236,7 @@ private:
 
         const std::shared_ptr<sample::Widget> widget = kind.addTo(m_form, "IT", {14, 24, 192, 82});
         scroll.bind(*widget);
-        // Not what a new record has.
+        // The values of the design differ from those of a new record.
         if (const auto radio = std::dynamic_pointer_cast<sample::RadioAttrib>(widget->record())) {
             radio->value = valuesOf(kind).first;
             radio->startsGroup = radio->notDefault = true;
@@ -274,7 +274,7 @@ private:
 
     sample::Form m_form;
     bool m_bHoldsBytes;
-    bool m_bIsFile; // shows no more of it than that it is there
+    bool m_bIsFile; // the widget shows only that there is a value
     std::pair<QString, QString> m_values;
     QTemporaryDir m_folder;
     SqliteLib m_file;
@@ -464,7 +464,7 @@ void tst_WidgetsInRows::recordingIsSavedWithItsRow()
     bench.openWithLines();
     bench.tap(bench.cell(1).getOwnView());
     bench.step(1);
-    QVERIFY(bench.save()); // while it goes on
+    QVERIFY(bench.save()); // during the recording
     QCOMPARE(bench.stored("V IS NOT NULL"), "1 1 1");
 }
 
@@ -472,7 +472,7 @@ void tst_WidgetsInRows::scriptChangesLookOfOneRow()
 {
     QFETCH(WidgetKind, kind);
     if (kind.name.endsWith("Clock"))
-        return; // it goes on
+        return; // a clock looks different each second
     ListBench bench(kind);
     bench.openWithLines();
     const QList<QImage> rows = bench.shownRows();
@@ -508,7 +508,7 @@ void tst_WidgetsInRows::touchChangesOneRow()
     }
     bench.rest();
     if (QStringList{"Audio", "InAppBillingAtom", "KakaoPayAtom", "MapView", "SNSLogin"}.contains(kind.name))
-        QCOMPARE(bench.list().getSelectedIndex(), 1); // their handlers read the other columns from there
+        QCOMPARE(bench.list().getSelectedIndex(), 1); // handlers read the other columns from the selected row
     plat::Screen::cancel();
     while (plat::shownAlert())
         plat::answer(0);
@@ -570,7 +570,7 @@ void tst_WidgetsInRows::otherArrangements()
     bench.openWithLines();
     const QImage first = bench.shown(0);
     QVERIFY(bench.shown(1) != first);
-    bench.scrollTo(2); // it may stand beside the screen
+    bench.scrollTo(2); // the row may stand beside the screen
     QCOMPARE(bench.shown(2), first);
     if (!holdsBytes(kind)) { // a new row: some arrangements show none without a value
         bench.write(3, valuesOf(kind).first);

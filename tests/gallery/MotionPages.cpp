@@ -17,7 +17,7 @@ plat::View *addBall(plat::View &room, QPointF at)
     return view;
 }
 
-// Endless, there and back, so that it can be watched.
+// An endless motion, there and back, so that it can be watched.
 plat::Animation swing(plat::Key key, const plat::Value &from, const plat::Value &to)
 {
     return {.key = key,

@@ -364,7 +364,7 @@ void tst_AppViewController::endedSessionLeavesTheFormOpen()
     app.bench.step(1);
     QVERIFY(dialog());
     dialog()->onCancel();
-    QVERIFY(!save()); // it asks again
+    QVERIFY(!save()); // the next save asks for a login again
     plat::answer(0);
     app.bench.step(1);
     logIn();

@@ -63,7 +63,7 @@ namespace {
 using Files = QMap<QString, QByteArray>;
 constexpr QColor paper(0, 0, 200);
 
-// Its pages have the colour of the master, and note in the global value LOG when they open and close.
+// A book whose pages have the colour of the master, and note in the global value LOG when they open and close.
 sample::Book fourPages(QSize size = {480, 800}, unsigned flags = 0)
 {
     sample::Book book;
@@ -89,7 +89,7 @@ sample::Book fourPages(QSize size = {480, 800}, unsigned flags = 0)
     return book;
 }
 
-// Its one form has a button that opens page 3 of the book "안내".
+// An app whose one form has a button that opens page 3 of the book "안내".
 sample::Package formApp(const Files &book)
 {
     sample::Form form("Shelf");
@@ -200,7 +200,7 @@ void tst_BookViewController::cancelledSwipe()
     reader.swipe(-180);
     const BookPage *neighbour = reader.pages().bufferPageViewcontroller();
     reader.swipe(-60, 1);
-    QVERIFY(!reader.log().contains('3')); // it waits, neither started nor closed
+    QVERIFY(!reader.log().contains('3')); // the page waits, neither started nor closed
     reader.swipe(-180);
     QCOMPARE(reader.pages().pCurrentPageViewController(), neighbour);
     QVERIFY(reader.log().endsWith("-2+3"));

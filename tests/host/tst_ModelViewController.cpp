@@ -95,7 +95,7 @@ struct FormBench : plat::Bench
     }
 };
 
-// Between the upper edge of the screen and the keyboard.
+// Whether a widget stands between the upper edge of the screen and the keyboard.
 bool isInSight(const CAtom &atom)
 {
     const double keyboardTop = plat::Screen::root().bounds().height() - plat::Device::current().keyboard;
@@ -131,7 +131,7 @@ void tst_ModelViewController::formHidesFromRecorders()
     QCOMPARE(bench.pixel(200, 400), QColor(Qt::green));
 }
 
-// Also where it is enlarged, as on a tablet.
+// A long form begins at its top also where it is enlarged, as on a tablet.
 void tst_ModelViewController::longFormBeginsAtItsTop()
 {
     FormBench bench;
@@ -143,7 +143,7 @@ void tst_ModelViewController::longFormBeginsAtItsTop()
     QCOMPARE(controller->scrollView()->offset(), QPointF(0, 0));
 }
 
-// It stands in the strip that the status bar takes from the form's height.
+// The last widget stands in the strip that the status bar takes from the form's height.
 void tst_ModelViewController::lastWidgetCanBeReached()
 {
     FormBench bench;
@@ -158,7 +158,7 @@ void tst_ModelViewController::lastWidgetCanBeReached()
              controller->scrollView()->bounds().bottom());
 }
 
-// As with the keyboard's "Next", which leads to widgets far below and back to the first one.
+// The keyboard's "Next" leads to widgets far below and back to the first one.
 void tst_ModelViewController::editedWidgetComesIntoSight()
 {
     FormBench bench;
@@ -197,7 +197,7 @@ void tst_ModelViewController::editedWidgetInADrawer()
     }
 }
 
-// Its lists need the whole screen, and what is edited in it stands above the keyboard.
+// The lists of a form inside another need the whole screen, and what is edited there stands above the keyboard.
 void tst_ModelViewController::formInsideAnother()
 {
     FormBench bench;
@@ -233,7 +233,7 @@ void tst_ModelViewController::formInsideAnother()
     QCOMPARE(view->map({0, 0}, nullptr).y(), before);
 }
 
-// It goes up further than other widgets.
+// A messenger goes up further than other widgets.
 void tst_ModelViewController::messengerInAFormInside()
 {
     FormBench bench;
@@ -266,7 +266,7 @@ void tst_ModelViewController::backKeyClosesWhatLiesInFront()
     const std::weak_ptr<plat::Controller> whole = openInside(*outer, *page)->weak_from_this();
     bench.step(1);
     plat::pressBackKey();
-    plat::pressBackKey(); // it is on its way
+    plat::pressBackKey(); // the form in front is already closing
     bench.step(1);
     QVERIFY(whole.expired());
     QVERIFY(!part.expired() && outer->isOpen());
@@ -275,7 +275,7 @@ void tst_ModelViewController::backKeyClosesWhatLiesInFront()
     bench.step(1);
 }
 
-// The form around it still has its own field selected.
+// The outer form still has its own field selected.
 void tst_ModelViewController::editLeavesTheBarForAFormInside()
 {
     FormBench bench;
@@ -409,7 +409,7 @@ void tst_ModelViewController::optionMenu()
     }
     form.script.text = R"(on SECOND.click() { NEWS.value = "second"; })";
     ModelViewController *controller = bench.show(form);
-    controller->vudirERer()->getAtomByVaName("FIRST")->drawItem(); // it stands in the menu once
+    controller->vudirERer()->getAtomByVaName("FIRST")->drawItem(); // drawn twice, the button stands in the menu once
     bench.tap(controller->view(), controller->scrollView()->frame().topRight() + QPointF(-20, 20));
     bench.step(1);
     QVERIFY(plat::shownAlert());

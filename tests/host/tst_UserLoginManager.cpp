@@ -187,7 +187,7 @@ void tst_UserLoginManager::choosesDepartment()
     QCOMPARE(login.database(1), "STORE");
 }
 
-// It finds that the session has ended, and a new login changes the data source that it uses.
+// The request finds that the session has ended, and a new login changes the data source that the request uses.
 void tst_UserLoginManager::requestAfterARest()
 {
     Login login({sales}, sales);

@@ -124,7 +124,7 @@ void tst_VeltraViewController::settingsLeadBackToTheirTab()
     plat::Controller::setRoot(home);
     auto *tab = static_cast<plat::Button *>(home->view()->tagged(home->TabBar)->tagged(home->Settings));
     bench.tap(tab);
-    bench.tap(home->view(), home->mainArea().topLeft() + QPointF(100, 66)); // its one row
+    bench.tap(home->view(), home->mainArea().topLeft() + QPointF(100, 66)); // the one row of the list
     bench.step(1);
     QVERIFY(home->presented());
     home->dismiss(true);

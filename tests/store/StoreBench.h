@@ -27,7 +27,7 @@ struct StoreBench : MarketBench
         settle();
     }
 
-    // Those in sight, from back to front.
+    // The views of a class that are in sight, from back to front.
     template <class V> static QList<V *> shown(plat::View &in = plat::Screen::root())
     {
         QList<V *> found;

@@ -183,7 +183,7 @@ AppServer::Reply AppServer::finished(const Reply &reply)
 
 QString AppServer::trouble()
 {
-    open(); // again, after its death
+    open(); // after the server's death the file is closed
     const std::lock_guard lock(m_mutex);
     const QString reason = std::exchange(m_strReason, {});
     return m_bSessionEnded ? QStringLiteral("세션종료: 다시 로그인하세요") : reason;
@@ -238,7 +238,7 @@ AppServer::Reply AppServer::answerJson(const Request &request)
     const bool isDone = result.error.isNull();
     sqlite3_exec(m_db, isDone ? "RELEASE request" : "ROLLBACK TO request; RELEASE request", nullptr, nullptr, nullptr);
     if (!isDone && step == QLatin1String("BEGIN"))
-        control("ROLLBACK"); // it comes again
+        control("ROLLBACK"); // the client sends BEGIN again
     if (!isDone)
         return jsonError(result.error);
     QJsonObject reply = result.json();
@@ -327,7 +327,7 @@ AppServer::Reply AppServer::answerUpload(const Request &request)
     return result.error.isNull() ? xmlReply("<Result>1</Result>") : xmlError(result.error);
 }
 
-// Counts up until no record has that key. It stands where the statement has its first "?".
+// Counts the key up until no record has it. The key stands where the statement has its first "?".
 AppServer::Result AppServer::insert(const QString &sql, const QString &prefix, const QString &number,
                                     const QList<QByteArray> &files)
 {

@@ -19,7 +19,7 @@ struct WidgetKind
                                           int page = 0) const;
 };
 
-// All of them, as the program registers them, in the order of their numbers.
+// All classes of widgets, as the program registers them, in the order of their numbers.
 const std::vector<WidgetKind> &everyWidget();
 
 // A row for each in the table of a test: QFETCH(WidgetKind, kind).

@@ -5,6 +5,7 @@
 #include "foundation/io/SqliteLib.h"
 #include "support/AppServer.h"
 
+#include <QTest>
 #include <optional>
 
 // The database of forms in a test: a file of this device, or one behind an app server. It starts empty.
@@ -55,3 +56,17 @@ private:
     int m_nPlace;
     QTemporaryDir m_folder;
 };
+
+// The rows of a test that runs with each server, or with a file as well.
+inline void addServers()
+{
+    QTest::addColumn<int>("place");
+    QTest::newRow("a server that speaks JSON") << int(FormDatabase::Json);
+    QTest::newRow("a server that speaks XML") << int(FormDatabase::Xml);
+}
+
+inline void addPlaces()
+{
+    addServers();
+    QTest::newRow("a file of this device") << int(FormDatabase::File);
+}

@@ -26,12 +26,13 @@ std::atomic<qint64> g_objects = 0;
     return true;
 }();
 
-// Which the network keeps to one server, also when that has refused them. They open and close in their own time.
+// The connections that the network keeps to one server, also when that has refused them. They come and go in their own
+// time.
 constexpr int g_connections = 6;
 
 const QString g_qtObjects = "objects of Qt, all views and replies among them", g_openFiles = "open files";
 
-// By class, so that a failure tells which ones stay.
+// Counts views by class, so that a failure tells which ones stay.
 void countViews(const plat::View &view, Counts &counts)
 {
     ++counts[QStringLiteral("views on the screen: ") + typeid(view).name()];

@@ -8,7 +8,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-// Its own for good: while the server is away, no other program may answer there, or be in its way when it comes back.
+// A port for good: while the server is away, no other program may answer there, or be in its way when it comes back.
 class ServerThread::Port
 {
 public:

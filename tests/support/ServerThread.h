@@ -20,8 +20,8 @@ public:
 
     int port() const;
     void invoke(const std::function<void()> &work); // runs there; waits for it
-    void die();                                     // every connection ends, and nobody answers until
-    void revive();                                  // it is back at the same port
+    void die();                                     // ends every connection; nobody answers before revive()
+    void revive();                                  // answers again at the same port
 
     QList<QTcpSocket *> sockets; // the open ones, for invoke() alone
 

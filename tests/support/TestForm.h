@@ -25,7 +25,6 @@ public:
         if (onClose)
             onClose();
     }
-    void exitApp() override {}
     void setMarginViewColor() override {}
     void setStatusBarBackgroundColor(const Color &) override {}
     void setScrollable(bool) override {}

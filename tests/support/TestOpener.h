@@ -26,7 +26,7 @@ public:
     QStringList models;
     QStringList addresses;
 
-    // Of the last form
+    // What the last form was opened with
     std::weak_ptr<VudirERer> parent;
     QStringList values; // what it takes over, as "CODE=1"
 };

@@ -88,8 +88,8 @@ public:
     void push(const QString &path, const QByteArray &bytes);
     void endStreams(const QString &path); // in good order; die() breaks them
 
-    void die() { m_thread.die(); }       // every connection ends, and nobody answers until
-    void revive() { m_thread.revive(); } // it is back under the same address
+    void die() { m_thread.die(); }       // ends every connection; nobody answers before revive()
+    void revive() { m_thread.revive(); } // answers again under the same address
 
 protected:
     void inThread(const std::function<void()> &work) { m_thread.invoke(work); } // waits for it

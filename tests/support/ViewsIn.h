@@ -15,7 +15,7 @@ template <class Kind> QList<Kind *> viewsIn(const plat::View *parent)
     return found;
 }
 
-// The first of them; nullptr: there is none.
+// The rearmost of these views; nullptr: there is none.
 template <class Kind> Kind *viewIn(const plat::View *parent)
 {
     return viewsIn<Kind>(parent).value(0);
@@ -30,7 +30,7 @@ inline plat::Button *buttonIn(const plat::View *parent, const QString &title)
     return nullptr;
 }
 
-// Also the one of a button.
+// The label with that text, which may be a button's; nullptr: there is none.
 inline plat::Label *labelIn(const plat::View *parent, const QString &text)
 {
     for (plat::Label *label : viewsIn<plat::Label>(parent)) {

@@ -6,7 +6,7 @@
 
 namespace {
 
-// The order is by a column without index.
+// The posts are sorted by a column without index.
 double pageTurnRatio()
 {
     constexpr int nextPage = 238;

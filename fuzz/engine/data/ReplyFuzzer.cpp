@@ -152,7 +152,7 @@ template <class Service> void takeFrames(const QByteArray &bytes)
 void logIn(const QByteArray &bytes)
 {
     const QByteArrayList parts = bytes.split('');
-    const QByteArray type = parts.value(3).toPercentEncoding("/;= \""); // it must not end its header
+    const QByteArray type = parts.value(3).toPercentEncoding("/;= \""); // the type must not end its header
     thread_local TestServer server;                                     // one for all inputs
     server.forget();
     server.on("/Login.do", [=](const TestServer::Request &request) {

@@ -25,7 +25,7 @@ namespace {
 
 enum Kind : char { Whole = 'f', BookPage = 'p' };
 
-// One widget, which a script and steps without code work on.
+// A form with one widget, which a script and steps without code work on.
 QByteArray formWith(const std::shared_ptr<sample::Widget> &widget)
 {
     sample::Form form("One");
@@ -42,7 +42,7 @@ QByteArray formWith(const std::shared_ptr<sample::Widget> &widget)
     return form.content();
 }
 
-// It finds widgets and a screen, unlike those that run alone.
+// A form whose script finds widgets and a screen, unlike scripts that run alone.
 QByteArray formWith(const char *script)
 {
     sample::Form form("Phone");
@@ -120,7 +120,7 @@ struct Database
     QByteArray file;
 };
 
-// Of all samples, with no more rows than a screen shows.
+// The databases of all samples, with no more rows than a screen shows.
 const QList<Database> &databases()
 {
     static const QList<Database> all = [] {
@@ -138,7 +138,7 @@ const QList<Database> &databases()
     return all;
 }
 
-// That page comes first; of the others only the smallest one follows.
+// A book with that page first. Of the sample's own pages only the smallest one follows.
 QByteArray bookWith(const QByteArray &page)
 {
     static const QMap<QString, QByteArray> rest = [] {
@@ -166,7 +166,7 @@ void write(const QString &path, const QByteArray &bytes)
         std::abort();
 }
 
-// An app with nothing but that file and a database.
+// An app with nothing but one file and a database.
 std::shared_ptr<AppSetting> newApp(const QString &name, const QByteArray &file, const Database &database)
 {
     std::filesystem::remove_all(FileLib::getDocumentsDirectory().toStdString()); // faster than Qt's way

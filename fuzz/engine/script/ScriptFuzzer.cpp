@@ -55,7 +55,7 @@ const char *const scripts[] = {
     "again = n; name = again & form.9002(\"@again\"); return again(n) + again(again); }",
 };
 
-// Each calls a member of variables or a built-in function with a text, with a number and with an array.
+// Scripts that call a member of variables or a built-in function with a text, with a number and with an array.
 QStringList callingScripts()
 {
     QStringList calls;
@@ -75,7 +75,7 @@ QStringList callingScripts()
     return texts;
 }
 
-// The files of the last script are gone.
+// An app without the files of the last script.
 std::shared_ptr<AppSetting> emptyApp()
 {
     static const auto app = std::make_shared<AppSetting>();

@@ -10,7 +10,7 @@
 
 namespace {
 
-// One object of each kind.
+// A layer with one object of each kind.
 QByteArray layerWith(double width, float zoom, double corner)
 {
     DrawObjects objects;

@@ -137,15 +137,6 @@ std::shared_ptr<DataSourceInfo> AppSetting::makeDataSourceInfo(const QString &en
     return source;
 }
 
-QString AppSetting::localDbName() const
-{
-    for (const auto &source : m_pShared->dataSources) {
-        if (source && source->isLocalDb() && source->dbName() != "QOR_COMM")
-            return source->dbName();
-    }
-    return "";
-}
-
 bool AppSetting::loadGlobalScript()
 {
     QElapsedTimer time;

@@ -79,7 +79,6 @@ public:
     DataSourceInfo *getDataSourceInfo(const QString &moduleKey) const; // by its configured key
     void setDataSourceInfo(int index, std::shared_ptr<DataSourceInfo> source);
     void loadDataSourceInfo(const QString &commonEntry, const QString &departmentEntries);
-    QString localDbName() const; // of the app's own database on this device, "": none
     std::shared_ptr<DataSourceInfo> makeDataSourceInfo(const QString &entry, int dbIndex) const; // nullptr: refused
 
     // State while the app runs

@@ -40,7 +40,7 @@ void BookmarkManager::ClosePageHistory(const QString &model, int page)
         entry->pages[page].closed = plat::Device::now();
 }
 
-void BookmarkManager::CloseModelHistory(const QString &model, int)
+void BookmarkManager::CloseModelHistory(const QString &model)
 {
     const auto entry = m_models.find(keyOf(model));
     if (entry != m_models.end())

@@ -13,7 +13,7 @@ public:
     void OpenModelHistory(const QString &model, int page);
     void OpenPageHistory(const QString &model, int page);
     void ClosePageHistory(const QString &model, int page);
-    void CloseModelHistory(const QString &model, int page);
+    void CloseModelHistory(const QString &model);
 
     std::optional<double> GetTimeSpan(const QString &form, int page) const; // seconds; page -1: the whole form
     int GetRecentPageNumber(const QString &form) const;                     // 1 for an unknown form

@@ -94,7 +94,7 @@ int DBMaster::getFieldIndex(int fieldIndex)
     return fieldIndex & 0xFFFF;
 }
 
-QString DBMaster::getDBInfo(int kind, int fieldIndex) const
+QString DBMaster::getDBInfo(DBInfo::Kind kind, int fieldIndex) const
 {
     const TableMaster *table = getTable(getTableIndex(fieldIndex));
     const FieldMaster *field = table ? table->getField(getFieldIndex(fieldIndex)) : nullptr;
@@ -190,7 +190,7 @@ QString DBMaster::getFilterWithOperator(int fieldIndex, const QString &operatorT
 int DBMaster::getInsertMode(int tableIndex) const
 {
     const TableMaster *table = getTable(tableIndex);
-    return table ? table->getInsertMode() : 1;
+    return table ? table->getInsertMode() : int(SqlKind::Update);
 }
 
 void DBMaster::setInsertMode(int mode, int tableIndex)

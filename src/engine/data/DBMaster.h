@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/DBInfo.h"
 #include "foundation/containers/CMapStringToWordX.h"
 #include "foundation/containers/CObArray.h"
 
@@ -75,7 +76,7 @@ public:
     TableMaster *getTable(int tableIndex) const;
     int getTableIndex(int fieldIndex) const; // -1: no such table
     static int getFieldIndex(int fieldIndex);
-    QString getDBInfo(int kind, int fieldIndex) const; // 1 table, 22 field, 25 value as SQL literal, 26 prefix
+    QString getDBInfo(DBInfo::Kind kind, int fieldIndex) const;
     int getDBIndex(int fieldIndex) const;
     int getDBKind(int fieldIndex) const;
     int getFieldLen(int fieldIndex) const;
@@ -105,7 +106,7 @@ public:
     QString getScrollTableStatement(CAtom *atom) const;
     QString getScrollGroupByStatement(CAtom *atom) const;
     QString getScrollOrderByStatement(CAtom *atom) const;
-    int runUserQuery(int sqlIndex, bool wantsData, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting);
+    int runUserQuery(int sqlIndex, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting);
     int loadDataEx(DocQueryMgr &query, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting);
     int callProcedure(DocQueryMgr &query, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting);
     void fillQueryDataAtAtom(const VxDataTable &table, const DocQueryMgr &query, bool clear);

@@ -196,7 +196,7 @@ QString DBMaster::getScrollOrderByStatement(CAtom *atom) const
 
 // The queries that scripts run
 
-int DBMaster::runUserQuery(int sqlIndex, bool, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting)
+int DBMaster::runUserQuery(int sqlIndex, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting)
 {
     DocQueryMgr *query = getSqlManager(SqlKind::List, sqlIndex);
     if (!query)
@@ -294,7 +294,7 @@ void DBMaster::fillQueryDataAtAtom(const VxDataTable &table, const DocQueryMgr &
         scroll->asRowScroll()->setFillQueryMode();
     for (CAtom *atom : cells) {
         if (!atom->hasLeft())
-            atom->onRunOperate(1, FormulaRun::OutsideList); // in all rows
+            atom->onRunOperate(FormulaRun::OutsideList); // in all rows
     }
     fillQueryDataAtScriptSymbol(table, query);
     fillQueryDataAtBrowse(table, query);

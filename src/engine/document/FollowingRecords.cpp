@@ -237,7 +237,7 @@ int FollowingRecords::loadRecord(const MultiList &record, bool hasMoved, int par
         if (!showsInput || result == 1 || atom->isLoadField()) // else it would drop what the user has put in
             atom->loadEnding();
         if (!atom->hasLeft())
-            atom->onRunOperate(1, param);
+            atom->onRunOperate(param);
     });
     fields.forEach([&](const CAtom *atom) { loadLists(*atom, hasMoved); });
     return result;

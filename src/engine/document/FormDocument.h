@@ -11,11 +11,6 @@ class FormDocument : public CObjectX
 public:
     void serialize(CArchiveX &archive) override;
 
-    const QString &documentCode() const { return m_strDocumentCode; }
-    int documentType() const { return m_nDocumentType; }
-    const QString &documentTitle() const { return m_strDocumentTitle; }
-    const QString &documentInfo() const { return m_strDocumentInfo; }
-
 private:
     QString m_strDocumentCode = "";
     int m_nDocumentType = 0;

@@ -9,7 +9,6 @@
 #include "engine/document/SpeedLog.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
-#include "engine/roles/FormController.h"
 #include "engine/roles/OpenInput.h"
 #include "engine/roles/RecordFile.h"
 #include "engine/widget/AtomKind.h"
@@ -209,7 +208,7 @@ int FormRecords::keepRecord(CAtom &key, bool isTyped)
 // No stored record has the key that the user has entered: what he has typed before stays.
 int FormRecords::keepNewRecord(CAtom &key)
 {
-    key.onRunOperate(1, FormulaRun::LoadedAlone);
+    key.onRunOperate(FormulaRun::LoadedAlone);
     if (!key.hasLeft())
         FollowingRecords(&m_document).follow(key);
     endLoad(RecordOperation::Load, 0);
@@ -239,7 +238,7 @@ int FormRecords::beginDBIO(int operation)
             result = answer;
         page->getAtomsWithEmbedded().forEach([](CAtom *atom) {
             if (isInput(atom))
-                atom->onRunOperate(1, FormulaRun::WithoutFields);
+                atom->onRunOperate(FormulaRun::WithoutFields);
         });
     }
     if (first && !hasKey(*first))
@@ -263,10 +262,8 @@ void FormRecords::showNotFound()
         if (!button || !button->isAction())
             continue;
         const auto *attrib = button->getAttrib<ActionAttrib>();
-        FormController *controller = m_document.getUIViewController();
         if (attrib && !attrib->message().isEmpty())
-            VxAlertView::showSimpleAlertViewWithTitle("", attrib->message(), plat::Bundle::text("OK"),
-                                                      controller ? controller->screen() : nullptr);
+            VxAlertView::showSimpleAlertViewWithTitle("", attrib->message(), plat::Bundle::text("OK"));
         return;
     }
 }

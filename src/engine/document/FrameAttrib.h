@@ -21,13 +21,9 @@ public:
     int designHeight() const; // in the present orientation, with the strip that the status bar takes
 
     const QString &title() const { return m_strTitle; }
-    void setTitle(const QString &title) { m_strTitle = title; }
     const QString &name() const { return m_strName; }
     void setName(const QString &name) { m_strName = name; }
     const QString &getFieldName() const { return m_strFieldName; }
-    const Font &titleFont() const { return m_ptTitleFont; }
-    const Color &titleColor() const { return m_clTitleColor; }
-    const QMap<QString, QString> &metaData() const { return m_mapMetaData; }
 
     bool isOutsideClose() const { return has(0); }
     bool isLRLeft() const { return has(1); }
@@ -51,23 +47,15 @@ public:
     bool isNavigationBar() const { return has(29); }
 
     qint64 uiFormAnimation() const { return m_uiFormAnimation; } // how the form enters
-    int logTime() const { return m_nLogTime; }
-    int targetDeviceIndex() const { return m_nTargetDiviceIndex; }
     int versionInfo() const { return m_nVersionInfo; }
 
     // Bars, in units of the form. The bottom bar reaches from StartH down to EndH.
     int topBarHeight() const { return m_nTopBarHeight; }
-    void setTopBarHeight(int height) { m_nTopBarHeight = height; }
     int bottomBarHeight() const { return m_nBottomBarHeight; }
-    void setBottomBarHeight(int height) { m_nBottomBarHeight = height; }
     int bottomBarStartH() const { return m_nBottomBarStartH; }
-    void setBottomBarStartH(int height) { m_nBottomBarStartH = height; }
     int bottomBarEndH() const { return m_nBottomBarEndH; }
-    void setBottomBarEndH(int height) { m_nBottomBarEndH = height; }
     int modelStatusBarHeight() const { return m_nModelStatusBarHeight; } // that the form was designed with
-    void setModelStatusBarHeight(int height) { m_nModelStatusBarHeight = height; }
     int modelNavigationHeight() const { return m_nModelNavigationHeight; }
-    void setModelNavigationHeight(int height) { m_nModelNavigationHeight = height; }
 
 private:
     static constexpr int KeepScreenOn = 13, HorizonalView = 22;

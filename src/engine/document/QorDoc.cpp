@@ -47,10 +47,10 @@ QString QorDoc::getDbOwner(int dbIndex) const
         return "";
     const QString userId = m_appSetting->loggedinUserData().userId;
     switch (common->getDbKind()) {
-    case 0:
+    case DataSourceInfo::MsSql:
         return userId + ".dbo.";
     case 1:
-    case 5:
+    case DataSourceInfo::MySql:
         return userId + '.';
     case 4:
         return "dbo.";

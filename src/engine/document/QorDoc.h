@@ -23,10 +23,7 @@ public:
     std::shared_ptr<AppSetting> sharedAppSetting() const; // for whoever may outlive the document
     void setAppSetting(std::shared_ptr<AppSetting> appSetting) { m_appSetting = std::move(appSetting); }
 
-    int getDwVersion() const { return m_dwVersion; }
     void setDwVersion(int version) { m_dwVersion = version; }
-    int getDocumentMode() const { return m_nDocumentMode; }
-    QString getOriginalDocumentSerialNumber() const { return m_strOriginalDocumentSerialNumber; }
 
     // Data sources: the module key of each, by its index in the app.
     void initDbIndexToKeyArray();

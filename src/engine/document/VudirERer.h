@@ -58,21 +58,17 @@ public:
     void forgetMergedLists();       // the lists of a page have changed: those of the whole form are made anew
 
     // What the file holds
-    int getDocVersion() const { return m_nDocVersion; }
     FrameAttrib *getFrameAttrib() const { return m_pFrameAttrib.get(); }
     void setFrameAttrib(std::shared_ptr<FrameAttrib> frame) { m_pFrameAttrib = std::move(frame); }
     QString getFormTitle() const;
     QString getFormName() const;
     GDIMgr *getGDIManager() const { return m_pGDITable.get(); }
     TarnwickBank *getTarnwickBank() const { return m_pTarnwickBank.get(); }
-    FormDocument *getFormDocument() const { return m_pFormDocument.get(); }
-    const QStringList &getStyleSheetFiles() const { return m_saStyleSheetFile; }
     StructDataManager *getStructDataManager() const { return m_pStructDataMgr.get(); }
     AnimationManager *animationManager() const { return m_pAnimationManager.get(); }
     EmphasisAnimationManager *emphasisManager() const { return m_pEmphasisManager.get(); }
     QString getSoundResourceDirectory() const; // "": none
     QString modelUID();                        // of this open form; goes with every database request
-    void setModelUID(const QString &uid) { m_strModelUID = uid; }
 
     // Pages and their views
     LightDMTView *createView();

@@ -33,7 +33,6 @@ public:
     virtual void showWaitView() = 0;
     virtual void hideWaitView() = 0;
     virtual void closeModel() = 0; // takes the form off the screen
-    virtual void exitApp() = 0;
 
     // Colours
     virtual void setMarginViewColor() = 0;

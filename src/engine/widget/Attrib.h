@@ -43,7 +43,6 @@ public:
     const QString &modelName() const { return m_strModelName; } // the form that the widget opens
     void setModelName(const QString &name) { m_strModelName = name; }
     const QString &className() const { return m_strClassName; }
-    void setClassName(const QString &name) { m_strClassName = name; }
 
     bool isHidden() const { return m_bVisible; }
     void setHidden(bool hidden) { m_bVisible = hidden; }
@@ -52,11 +51,8 @@ public:
     bool vanish() const { return m_bVanish; } // a list shows its filled rows only
     void setVanish(bool vanish) { m_bVanish = vanish; }
     bool autoDisabled() const { return m_bAutoDisabled; }
-    void setAutoDisabled(bool disabled) { m_bAutoDisabled = disabled; }
     bool properBtnExec() const { return m_bProperBtnExec; } // handed to the form that the widget opens
-    void setProperBtnExec(bool exec) { m_bProperBtnExec = exec; }
     bool shadow() const { return m_bShadow; }
-    void setShadow(bool shadow) { m_bShadow = shadow; }
     int getOpacity() const { return m_nAtomOpacity; } // percent
     void setOpacity(int percent) { m_nAtomOpacity = percent; }
     int atomRunMode() const { return m_nAtomRunMode; }
@@ -66,7 +62,6 @@ public:
     const CObArray &getOperateObArray() const { return m_oaOperate; }
     void setOperateObArray(const CObArray &tokens) { m_oaOperate = tokens; }
     const CObArray &getConditionOperateObArray() const { return m_oaConditionOperate; }
-    void setConditionOperateObArray(const CObArray &tokens) { m_oaConditionOperate = tokens; }
 
     CAtom *getTargetAtom() const { return m_objAtom; }
     void setTargetAtom(CAtom *atom) { m_objAtom = atom; }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/DBInfo.h"
 #include "engine/script/ScriptResult.h"
 #include "engine/widget/Attrib.h"
 #include "engine/widget/WeakPointer.h"
@@ -262,7 +263,7 @@ public:
     virtual bool isLoadField() const { return false; } // part of the record's key
     virtual bool canSave() const { return false; }
     bool isDBIO() const;
-    virtual QString getDBInfo(int kind) const; // 1 table name, 22 field name, 25 value as SQL literal
+    virtual QString getDBInfo(DBInfo::Kind kind) const;
     virtual int getDBIndex() const;
     int getInsertMode() const;
     void setInsertMode(int mode);
@@ -280,7 +281,7 @@ public:
 
     bool makeAtomOperate(); // compiles the formula
     // Works out all formulas that use this widget, those in lists too. `param`: bits of FormulaRun::Param.
-    int onRunOperate(int flag = 1, int param = 1, bool scroll = true);
+    void onRunOperate(int param = 0);
     // "A=B,C": new widgets that carry the value of A under the name B, and that of C under its own.
     std::vector<std::shared_ptr<CAtom>> collectRefAtom(const QString &references) const;
     bool callReference(const QString &modelName, const std::vector<std::shared_ptr<CAtom>> &refAtomList);
@@ -370,7 +371,7 @@ public:
     void setAtomExecuteAnimation(std::function<void()> next) { m_atomExecuteAnimation = std::move(next); }
     void atomExecuteComplte();
     void autoDisableMediaAtom(const CAtom *atom); // silences all other widgets of the page
-    bool courseStudyVisible(CAtom *sender, bool hidden);
+    bool courseStudyVisible(bool hidden);
     virtual bool courseStudyExecute(CAtom *sender);
     virtual bool courseStudyNext(CAtom *sender);
     bool popupAutoClose() const { return m_bPopupAutoClose; } // hides itself at the next tap

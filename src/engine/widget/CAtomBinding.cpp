@@ -202,7 +202,7 @@ bool CAtom::isDBIO() const
     return m_dwIndex != Unbound && !getDBInfo(DBInfo::Field).isEmpty();
 }
 
-QString CAtom::getDBInfo(int kind) const
+QString CAtom::getDBInfo(DBInfo::Kind kind) const
 {
     if (m_objDBMaster && m_dwIndex != Unbound)
         return m_objDBMaster->getDBInfo(kind, m_dwIndex);
@@ -368,11 +368,9 @@ bool CAtom::makeAtomOperate()
     return true;
 }
 
-// The flag is not read. Of `param` only the bits of `FormulaRun::Param` count, so the usual 1 asks for nothing.
-int CAtom::onRunOperate(int, int param, bool scroll)
+void CAtom::onRunOperate(int param)
 {
-    FormulaRun(*this).run(param, scroll);
-    return 0;
+    FormulaRun(*this).run(param);
 }
 
 // Other forms

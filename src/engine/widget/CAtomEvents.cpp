@@ -75,7 +75,7 @@ void CAtom::onCheckTap()
 {
     playAnimation(AnimationTrigger::Tap);
     if (m_bPopupAutoClose)
-        courseStudyVisible(this, true);
+        courseStudyVisible(true);
     m_bPopupAutoClose = false;
 }
 
@@ -240,7 +240,7 @@ void CAtom::autoDisableMediaAtom(const CAtom *atom)
 
 // Courses
 
-bool CAtom::courseStudyVisible(CAtom *, bool hidden)
+bool CAtom::courseStudyVisible(bool hidden)
 {
     forViews(m_atomView, [hidden](plat::View &view) { view.setHidden(hidden); });
     if (hidden) {

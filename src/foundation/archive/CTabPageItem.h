@@ -14,15 +14,12 @@ public:
     const QString &tabName() const { return m_strTabName; }
     void setTabName(const QString &name) { m_strTabName = name; }
     const QString &fieldInfo() const { return m_strFieldInfo; }
-    void setFieldInfo(const QString &text) { m_strFieldInfo = text; }
     Color colorFore() const { return m_colorFore; }
     void setColorFore(Color color) { m_colorFore = color; }
     Color colorBack() const { return m_colorBack; }
     void setColorBack(Color color) { m_colorBack = color; }
     const Font &font() const { return m_selectFont; }
     void setFont(const Font &font) { m_selectFont = font; }
-    bool checkTableName() const { return m_bCheckTableName; }
-    void setCheckTableName(bool check) { m_bCheckTableName = check; }
 
 private:
     QString m_strTabName;

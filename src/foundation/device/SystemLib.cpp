@@ -116,7 +116,7 @@ double SystemLib::getHomeIndicatorBottomHeight(bool ignore)
     return isNotchDevice12() ? 37 : 34;
 }
 
-QRectF SystemLib::getDeviceWindowRect(int)
+QRectF SystemLib::getDeviceWindowRect()
 {
     QSizeF size = plat::Device::current().shownScreen();
     const plat::Controller *top = plat::Controller::top();

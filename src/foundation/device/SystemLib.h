@@ -30,7 +30,7 @@ public:
     static double statusBarHeight();
     static double getNotchTopHeight(bool ignore = false);
     static double getHomeIndicatorBottomHeight(bool ignore = false);
-    static QRectF getDeviceWindowRect(int orientation); // without the status bar
+    static QRectF getDeviceWindowRect(); // without the status bar
 
     // Identifiers
     static QString getUUID();          // made at first use, and kept when the app is installed again

@@ -43,8 +43,8 @@ void addCancel(plat::View &bar, DialogView &dialog)
 
 } // namespace
 
-DialogView::DialogView(const QRectF &frame, int interfaceOrientation)
-    : VxModalView(SystemLib::getDeviceWindowRect(interfaceOrientation)),
+DialogView::DialogView(const QRectF &frame)
+    : VxModalView(SystemLib::getDeviceWindowRect()),
       m_userInterfaceIdiom(SystemLib::getUIUserInterfaceIdiom()),
       m_dialogView(add(QRectF({0, 0}, frame.size())))
 {

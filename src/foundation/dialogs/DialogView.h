@@ -9,7 +9,7 @@
 class DialogView : public VxModalView
 {
 public:
-    DialogView(const QRectF &frame, int interfaceOrientation); // the size of the box counts, not its place
+    explicit DialogView(const QRectF &frame); // the size of the box counts, not its place
 
     plat::View *dialogView() const { return m_dialogView; }
     QString iconImageName() const { return m_iconImageName; }

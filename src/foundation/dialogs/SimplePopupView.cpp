@@ -7,8 +7,8 @@
 #include "platform/scroll/Table.h"
 #include "platform/scroll/TextCell.h"
 
-SimplePopupView::SimplePopupView(const QRectF &frame, int interfaceOrientation)
-    : DialogView(frame, interfaceOrientation),
+SimplePopupView::SimplePopupView(const QRectF &frame)
+    : DialogView(frame),
       m_pTable(m_dialogView->add<plat::Table>(QRectF({15, 55}, getDialogViewDefaultTableRect().size())))
 {
     m_pTable->lines = true;

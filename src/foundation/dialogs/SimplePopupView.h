@@ -27,14 +27,14 @@ private:
 
 // A dialog with a list of texts. It closes when one is chosen, or with a touch beside the list.
 //
-//     auto *popup = controller->view()->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect(), orientation);
+//     auto *popup = controller->view()->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect());
 //     popup->setTitle(title, "");
 //     popup->setList(texts);
 //     popup->setDelegate(this);
 class SimplePopupView : public DialogView, private plat::TableOwner
 {
 public:
-    SimplePopupView(const QRectF &frame, int interfaceOrientation);
+    explicit SimplePopupView(const QRectF &frame);
 
     static QRectF getDialogViewDefaultRect(); // fits around the list
 

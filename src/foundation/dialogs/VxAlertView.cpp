@@ -3,7 +3,7 @@
 #include "platform/screen/Alert.h"
 
 void VxAlertView::showSimpleAlertViewWithTitle(const QString &title, const QString &message,
-                                               const QString &cancelButtonTitle, plat::Controller *)
+                                               const QString &cancelButtonTitle)
 {
     // A loop or a timer may show the same message again before anybody has answered.
     const plat::Alert *shown = plat::shownAlert();

@@ -19,7 +19,6 @@ public:
     const QString &imagePath() const { return m_strImagePath; }
     void setImagePath(const QString &path) { m_strImagePath = m_strFile = path; } // the caller has checked the path
     void setFile(const QString &path) { m_strFile = path; } // a form file's own path leads nowhere until then
-    void setCheckWeb(bool isWeb) { m_bCheckWeb = isWeb; }
 
     void initObjectGDI(); // fetches the bytes; a web address blocks until it has answered
     void prepare();       // fetches the bytes before a drawing, but once: a missing picture is not sought every time

@@ -18,7 +18,7 @@ bool FileLib::exists(const QString &path)
     return !path.isEmpty() && QFileInfo::exists(path);
 }
 
-bool FileLib::moveItemAtPath(const QString &path, const QString &toPath, bool)
+bool FileLib::moveItemAtPath(const QString &path, const QString &toPath)
 {
     if (!exists(path) || toPath.isEmpty() || exists(toPath))
         return false;

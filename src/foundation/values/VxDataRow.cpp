@@ -68,9 +68,3 @@ void VxDataRow::insertAt(int column, const QString &text)
     m_ends.insert(m_ends.begin() + column, begin(column) << 1);
     setAt(column, text);
 }
-
-void VxDataRow::removeAll()
-{
-    m_strCells.clear();
-    m_ends.clear();
-}

@@ -23,7 +23,6 @@ public:
     void add(const char *utf8, qsizetype size);  // null: a missing value
     void setAt(int column, const QString &text); // nothing outside the row
     void insertAt(int column, const QString &text);
-    void removeAll();
 
 private:
     size_t begin(int column) const { return column == 0 ? 0 : end(column - 1); }

@@ -50,7 +50,8 @@ protected:
     {
         ++m_window.m_nPass;
         QPainter painter(this);
-        painter.scale(m_window.m_nZoom, m_window.m_nZoom);
+        const QSizeF screen = m_window.m_screen; // fills the canvas to its last pixel, which the zoom may miss
+        painter.scale(width() / screen.width(), height() / screen.height());
         Renderer(painter, event->region()).draw(Screen::root());
     }
     void mousePressEvent(QMouseEvent *event) override

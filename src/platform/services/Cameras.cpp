@@ -15,8 +15,10 @@
 
 #include <QDir>
 #include <QFileDialog>
+#include <QLibraryInfo>
 #include <QMimeDatabase>
 #include <QStandardPaths>
+#include <QTranslator>
 
 namespace plat {
 
@@ -131,7 +133,12 @@ void DeviceCameras::choose(Source source, const QStringList &kinds, const std::f
     QString folder = QStandardPaths::writableLocation(shelf.place);
     if (!QDir(folder).exists())
         folder = QDir::homePath();
+    auto *words = new QTranslator; // of what Qt itself writes in the dialog
+    if (words->load(QLocale(Device::current().language), "qtbase", "_",
+                    QLibraryInfo::path(QLibraryInfo::TranslationsPath)))
+        QCoreApplication::installTranslator(words);
     m_pDialog = new QFileDialog(Window::current(), Bundle::text(shelf.title), folder);
+    words->setParent(m_pDialog);
     m_pDialog->setAttribute(Qt::WA_DeleteOnClose);
     m_pDialog->setFileMode(QFileDialog::ExistingFile);
     m_pDialog->setNameFilter(Bundle::text(shelf.name) + " (" + endings.join(' ') + ')');

@@ -85,11 +85,12 @@ QRegion Damage::take()
     const qint64 frame = Timeline::instance().frameTime();
     const bool isNewFrame = std::exchange(g_lastFrame, frame) != frame;
     for (View *view : Motions::views()) {
-        if (!Motions::isMoving(*view) || !isOnScreen(*view))
+        if (!isOnScreen(*view))
             continue;
+        // Also of one that is about to move: after a long piece of work its first frame is far from its old place.
         const QRectF place = placeInWindow(*view, extent(*view));
         const QRectF before = std::exchange(view->data().animatedPlace, place);
-        if (isNewFrame || place != before) {
+        if (place != before || (isNewFrame && Motions::isMoving(*view))) {
             add(before);
             add(place);
         }

@@ -6,8 +6,7 @@
 #include "platform/screen/Controller.h"
 #include "store/look/StoreLook.h"
 
-DOZStorePopupView::DOZStorePopupView(QSizeF size)
-    : VxModalView(SystemLib::getDeviceWindowRect(plat::Controller::Portrait))
+DOZStorePopupView::DOZStorePopupView(QSizeF size) : VxModalView(SystemLib::getDeviceWindowRect())
 {
     const QSizeF usual = plat::Device::current().tablet ? QSizeF(384, 502) : QSizeF(250, 350);
     const double width = size.width() > 0 ? size.width() : usual.width();

@@ -31,7 +31,6 @@ public:
     void refresh(const Request &request); // drops all rows at once, and asks for the first page
     void rowShown(int row);               // the last one brings the next page; may be called while cells are made
     void cancelRequest();
-    void removeAt(int row) { m_apps.removeAt(row); }
 
     const QList<MarketAppInfo> &apps() const { return m_apps; }
     int cursor() const { return int(m_apps.size()); }

@@ -17,11 +17,6 @@ const QList<Category> g_categories = {
 
 } // namespace
 
-int DOZStoreHelper::categoryCount()
-{
-    return int(g_categories.size());
-}
-
 QString DOZStoreHelper::getCategoryName(int index)
 {
     return plat::Bundle::text(g_categories.value(index).label);

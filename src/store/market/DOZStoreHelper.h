@@ -6,7 +6,6 @@
 class DOZStoreHelper : public StoreSortOption
 {
 public:
-    static int categoryCount();
     static QString getCategoryName(int index); // in the device's language
     static QString getCategoryCode(int index);
     static QString getCategoryNameWithGroupCode(const QString &code);

@@ -6,11 +6,9 @@
 #include "platform/controls/TextBox.h"
 #include "platform/core/Device.h"
 #include "platform/io/Bundle.h"
-#include "platform/screen/Controller.h"
 #include "store/screens/ScreenLook.h"
 
-StoreDialogBase::StoreDialogBase(QSizeF size, const QString &title)
-    : VxModalView(SystemLib::getDeviceWindowRect(plat::Controller::Portrait))
+StoreDialogBase::StoreDialogBase(QSizeF size, const QString &title) : VxModalView(SystemLib::getDeviceWindowRect())
 {
     static constexpr double titleHeight = 30;
     const bool isTablet = plat::Device::current().tablet;

@@ -129,7 +129,7 @@ void DOZStoreAppBookView::addSection(const QList<MarketAppInfo> &apps, const Sto
 {
     const double width = frame().width();
     m_nYPos += 10;
-    StoreLook::addLabel(*this, QRectF(15, m_nYPos, 150, 30), more.shownTitle(m_bBooks), 17, StoreLook::darkGrey);
+    StoreLook::addLabel(*this, QRectF(15, m_nYPos, width - 95, 30), more.shownTitle(m_bBooks), 17, StoreLook::darkGrey);
     StoreLook::addMoreButton(*this, QRectF(width - 80, m_nYPos, 80, 30),
                              [this, more] { plat::notify(onOpenList, more); });
     m_nYPos += 30;

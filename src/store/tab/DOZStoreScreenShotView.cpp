@@ -3,7 +3,6 @@
 #include "foundation/device/SystemLib.h"
 #include "platform/core/Device.h"
 #include "platform/io/Bundle.h"
-#include "platform/screen/Controller.h"
 #include "store/look/PageDots.h"
 #include "store/look/ScreenShotPages.h"
 #include "store/look/StoreLook.h"
@@ -12,7 +11,7 @@ DOZStoreScreenShotView::DOZStoreScreenShotView(const QList<QImage> &images)
     : View({{0, 0}, plat::Device::current().shownScreen()})
 {
     const double width = bounds().width();
-    const double height = SystemLib::getDeviceWindowRect(plat::Controller::Portrait).height();
+    const double height = SystemLib::getDeviceWindowRect().height();
     const double top = bounds().height() - height; // below the status bar
     const double bottom = bounds().height() - SystemLib::getHomeIndicatorBottomHeight();
     plat::View *dimmed = add(QRectF(0, top, width, height));

@@ -23,7 +23,7 @@ QString temporaryPath(QString format)
 
 QRectF belowStatusBar()
 {
-    QRectF frame = SystemLib::getDeviceWindowRect(0);
+    QRectF frame = SystemLib::getDeviceWindowRect();
     frame.moveBottom(plat::Device::current().shownScreen().height());
     return frame;
 }

@@ -197,10 +197,8 @@ void ChartAtom::showRows(std::shared_ptr<VxDataTable> table, const QStringList &
 void ChartAtom::openChartBuilder(int page)
 {
     plat::Controller *host = m_pChartViewController ? m_pChartViewController : screen();
-    const int orientation = m_pChartViewController ? 3 : getUIInterfaceOrientation(); // 3: landscape
     if (host && host->view())
-        ChartBuilder::makeChartBuilder(page, {record().settings(), whileAlive(), orientation},
-                                       *ChartBuilder::placeFor(*host));
+        ChartBuilder::makeChartBuilder(page, {record().settings(), whileAlive()}, *ChartBuilder::placeFor(*host));
 }
 
 void ChartAtom::setZoomInOut(bool in)

@@ -348,7 +348,7 @@ void Audio::playAudio()
     if (m_strFile.isEmpty() || m_recorder || hasClosed() || !screenView())
         return;
     if (!shownPlayer()) {
-        m_audioPlayer = screenView()->add<AudioPlayerView>(getUIInterfaceOrientation(), m_strFile);
+        m_audioPlayer = screenView()->add<AudioPlayerView>(m_strFile);
         m_audioPlayer->onDelete = [this] { deleteRecordingFile(); };
     }
     m_audioPlayer->player().play();

@@ -6,8 +6,7 @@
 #include "platform/io/Bundle.h"
 #include "platform/screen/Alert.h"
 
-AudioPlayerView::AudioPlayerView(int interfaceOrientation, const QString &file)
-    : VxModalView(SystemLib::getDeviceWindowRect(interfaceOrientation))
+AudioPlayerView::AudioPlayerView(const QString &file) : VxModalView(SystemLib::getDeviceWindowRect())
 {
     const bool isTablet = SystemLib::getUIUserInterfaceIdiom() == 1;
     const QSizeF size = isTablet ? QSizeF(540, 120) : QSizeF(320, 90);

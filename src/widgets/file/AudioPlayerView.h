@@ -12,7 +12,7 @@ class VideoView;
 class AudioPlayerView : public VxModalView
 {
 public:
-    AudioPlayerView(int interfaceOrientation, const QString &file);
+    explicit AudioPlayerView(const QString &file);
     std::function<void()> onDelete; // the user has confirmed, and the panel has closed
 
     plat::VideoView &player() { return *m_pPlayer; }

@@ -224,7 +224,7 @@ void LumoAttach::showDonwloadPopup(const QString &url)
     if (hasClosed() || !screenView())
         return;
     const QRectF box = plat::Device::current().tablet ? QRectF(0, 0, 384, 362) : QRectF(0, 0, 250, 160);
-    m_pDownload = screenView()->add<LumoAttachDialogView>(box, getUIInterfaceOrientation());
+    m_pDownload = screenView()->add<LumoAttachDialogView>(box);
     m_pDownload->startDownload(url, [target = LateTarget(*this)](const QByteArray &bytes) {
         if (auto *attachment = target.get<LumoAttach>())
             attachment->downloaderDidFinish(bytes);

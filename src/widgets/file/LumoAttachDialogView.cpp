@@ -8,8 +8,8 @@
 #include "platform/io/Bundle.h"
 #include "platform/io/Net.h"
 
-LumoAttachDialogView::LumoAttachDialogView(const QRectF &frame, int interfaceOrientation)
-    : DialogView(frame, interfaceOrientation),
+LumoAttachDialogView::LumoAttachDialogView(const QRectF &frame)
+    : DialogView(frame),
       m_pvDownload(m_dialogView->add<plat::Progress>(QRectF(15, 75, 220, 4))),
       m_lbDownload(m_dialogView->add<plat::Label>())
 {

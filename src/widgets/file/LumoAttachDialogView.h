@@ -14,7 +14,7 @@ class LumoAttachDialogView : public DialogView
 public:
     using Finished = std::function<void(const QByteArray &bytes)>;
 
-    LumoAttachDialogView(const QRectF &frame, int interfaceOrientation);
+    explicit LumoAttachDialogView(const QRectF &frame);
     void startDownload(const QString &url, Finished finished); // `finished` is only called for a whole file
     void cencelDownlaod();                                     // closes the dialog; nothing is reported after that
 

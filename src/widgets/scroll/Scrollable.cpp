@@ -294,5 +294,5 @@ void Scrollable::endEdit()
 void Scrollable::runFormulas(int param)
 {
     for (CAtom *widget : getScrollBindedAtom())
-        widget->onRunOperate(1, param);
+        widget->onRunOperate(param);
 }

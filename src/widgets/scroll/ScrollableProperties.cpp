@@ -48,8 +48,10 @@ ScriptResult Scrollable::runCellAction(const QString &properVar, int row, int pr
     } else if (propertyId == MemberId::Focus) {
         focusCell(properVar, row);
     } else if (propertyId == MemberId::RunFormulas) {
-        if (auto *field = dynamic_cast<Touch *>(findAtom(properVar, row)))
-            value.setValueWithInt(field->onRunOperate(1, FormulaRun::InThisRow));
+        if (auto *field = dynamic_cast<Touch *>(findAtom(properVar, row))) {
+            field->onRunOperate(FormulaRun::InThisRow);
+            value.setValueWithInt(0);
+        }
     }
     return ScriptResult::Done;
 }

@@ -17,7 +17,7 @@ VerbalTTS::~VerbalTTS()
     stopVoice();
 }
 
-void VerbalTTS::configTextToSpeechWithMasking(const QString &language, int)
+void VerbalTTS::configTextToSpeechWithMasking(const QString &language)
 {
     initTTS().targetLanguage = language;
 }

@@ -16,7 +16,7 @@ class VerbalTTS : public VerbalAtom, private TTSManagerDelegate
 public:
     ~VerbalTTS() override; // ends the speech
 
-    void configTextToSpeechWithMasking(const QString &language, int voiceType = 0); // all types sound the same
+    void configTextToSpeechWithMasking(const QString &language);
     // Configure first. `onEnd` may destroy this widget; it is not called for an empty text or after stopVoice().
     void startVoiceWithMasking(const QString &text, std::function<void()> onEnd);
     void stopVoice();

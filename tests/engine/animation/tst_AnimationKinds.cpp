@@ -316,7 +316,7 @@ void tst_AnimationKinds::movedAfterwards_data()
     const auto row = [](const char *name, const Animation &animation, const char *moved, const char *stopped) {
         QTest::newRow(name) << animation << moved << stopped;
     };
-    row("line", straightPath({0, 0}, {50, 60}), "at 50 60", "at 160 250"); // which holds it until it is stopped
+    row("line", straightPath({0, 0}, {50, 60}), "at 50 60", "at 160 250"); // the line holds the widget until stopped
     row("path", customPath(points, false, false), "at 60 110", "at 60 110");
     row("path and back", reversed(customPath(points, false, false)), "at 10 20", "at 10 20");
     row("turning along", customPath(points, false, true), "at 60 110, turn 90", "at 60 110, turn 90");
@@ -337,7 +337,7 @@ void tst_AnimationKinds::placedWhileAway()
     for (const bool isBookPage : {false, true}) {
         Scene scene({fly(out, Way::Below), fade(in)});
         if (isBookPage)
-            scene.document->emphasisManager()->setAniList({}); // there it has the widgets' own effects only
+            scene.document->emphasisManager()->setAniList({}); // only the widgets' own effects
         scene.play(0);
         scene.bench.step(2);
         scene.atom()->set_AtomProperty(MemberId::Place, CVarArrayX::arguments({1089}), 100); // its left edge
@@ -402,7 +402,7 @@ void tst_AnimationKinds::emphasisAfterALine()
     scene.bench.step(3);
     const auto shake = playEmphasis(scene, AnimationKind::Shake, 25, 1);
     scene.bench.step(0.025);
-    shake->start(); // anew, which takes it no further away
+    shake->start(); // a new start takes the widget no further away
     QCOMPARE(scene.lookAfter(0.025), "at 49 59");
     scene.bench.step(1);
     const auto uprise = playEmphasis(scene, AnimationKind::Uprise, 0, 1);

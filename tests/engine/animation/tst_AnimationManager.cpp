@@ -35,7 +35,7 @@ namespace {
 
 constexpr int Behind = 4711; // written behind the list, to see that it was read to its end
 
-// With values in the fields that later versions added.
+// An animation with values in the fields that later versions added.
 sample::Animation fullRecord(int subType = 1)
 {
     sample::Animation record = sample::plainAnimation(sample::Animation::Appear, subType);
@@ -269,7 +269,7 @@ void tst_AnimationManager::endList()
     first->attrib().listWithEndAnimation = {2, 77};
     manager.setAniList({first, std::make_shared<Played>(2, 10, 0, log), std::make_shared<Played>(3, 0, 2, log)});
     manager.playWithTriggerAnimationIndex(1);
-    QCOMPARE(log, QList<int>{-2}); // and nothing follows the stopped one
+    QCOMPARE(log, QList<int>{-2}); // nothing follows the stopped animation
 }
 
 void tst_AnimationManager::circle()

@@ -63,7 +63,7 @@ void tst_AtomExecuteAnimation::series()
     PlayingForm::follow(form.animate(), form.series);
     form.series.start();
     QTEST(form.jobs, "jobs");
-    QCOMPARE(form.log(), "1"); // and no animation follows it
+    QCOMPARE(form.log(), "1"); // no animation follows the series
 }
 
 void tst_AtomExecuteAnimation::eachWaitsForTheOneBefore()

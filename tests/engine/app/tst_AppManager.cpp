@@ -224,7 +224,7 @@ void tst_AppManager::staysInItsFolder_data()
                                         "com.tarnwick.vkandroid.project.serveruri=zz1\n"}});
 }
 
-// Whether it is taken or refused: installing, updating and removing it changes nothing else.
+// Whether a package is taken or refused: installing, updating and removing it changes nothing else.
 void tst_AppManager::staysInItsFolder()
 {
     QFETCH(QByteArray, bytes);
@@ -358,7 +358,7 @@ void tst_AppManager::market()
     QVERIFY(!AppManager::getLocalDbPath("notes.db", "other").isEmpty());
     QCOMPARE(apps.getInstalledApp("other")->appId(), "other");
 
-    // Its folder is gone: the package is installed again, under the same number and with what the market told.
+    // The app's folder is gone: the package is installed again, under the same number and with what the market told.
     FileLib::remove(AppManager::getAppsPath() + "/other");
     QCOMPARE(apps.getInstalledApp("other")->appId(), "other");
     QCOMPARE(apps.getInstalledAppList().size(), size_t(1));
@@ -419,7 +419,7 @@ void tst_AppManager::readingHistory()
     history.ClosePageHistory("Guide", 4);
     m_pBench->step(5);
     QCOMPARE(history.GetTimeSpan("Guide", -1), 20); // still open
-    history.CloseModelHistory("Guide", 4);
+    history.CloseModelHistory("Guide");
     m_pBench->step(5);
     QCOMPARE(history.GetTimeSpan("Guide", -1), 20);
     QCOMPARE(history.GetTimeSpan("Guide", 4), 5);

@@ -236,14 +236,14 @@ void tst_DBMaster::rows()
     QCOMPARE(words, statements);
     QCOMPARE(server.value("SELECT group_concat(NO || ITEM) FROM LINE"), lines);
 
-    // All of them or none
+    // All rows are saved, or none.
     master.setInsertMode(0, 1);
     save.rows = {{"I#7", "7", "good"}, {"I#8", "8", "bad"}};
     QCOMPARE(master.saveOrDeleteRows(test.appSetting.get(), 1, save), -1);
     QCOMPARE(server.value("SELECT COUNT(*) FROM LINE WHERE NO = 7"), "0");
 }
 
-// Another form has deleted it from the file of this device.
+// Another form has deleted the row from the file of this device.
 void tst_DBMaster::rowThatIsGone()
 {
     QTemporaryDir folder;

@@ -14,8 +14,6 @@
 #include "widgets/scroll/ScrollClasses.h"
 #include "widgets/shape/ShapeClasses.h"
 
-#include <QTest>
-
 // Forms with records, and what a user does with them.
 
 using enum FormDatabase::Place;
@@ -69,14 +67,6 @@ inline void tap(TestForm &form, const QString &button)
     form.bench.step(1);
 }
 
-inline void addPlaces()
-{
-    QTest::addColumn<int>("place");
-    QTest::newRow("a file of this device") << int(File);
-    QTest::newRow("a server that speaks JSON") << int(Json);
-    QTest::newRow("a server that speaks XML") << int(Xml);
-}
-
 // Notes that number themselves. Each may have a second part, in a table of its own.
 inline sample::Form noteForm(sample::InputScndAttrib::Type type = sample::InputScndAttrib::Char, bool hasParts = false,
                              const char *prefix = "\"N-\"")
@@ -123,7 +113,8 @@ inline sample::Form lineForm()
     return form;
 }
 
-// With a table for its lines. Orders 1 and 2 are there if it gets some, such as "(1, 1, 'tea'), (2, 1, 'milk')".
+// An order with a table for its lines. Orders 1 and 2 are there when lines are `stored`, such as "(1, 1, 'tea'), (2, 1,
+// 'milk')".
 inline sample::Form orderWithLines(Shop &shop, const QString &stored = {})
 {
     using Record = sample::InputScndAttrib;
@@ -164,7 +155,7 @@ inline void addNotesWithParts(Shop &shop)
     shop.setKeyPrefix("N-");
 }
 
-// As a script does it.
+// Writes a value as a script does.
 inline void set(TestForm &form, const QString &name, const QString &value)
 {
     form.find<Input>(name)->setContentString(value, true);
@@ -188,13 +179,6 @@ inline QString alertOfDeadServer(Shop &shop)
     plat::answer(0);
     shop.server->revive();
     return text;
-}
-
-inline void addServers()
-{
-    QTest::addColumn<int>("place");
-    QTest::newRow("a server that speaks JSON") << int(Json);
-    QTest::newRow("a server that speaks XML") << int(Xml);
 }
 
 inline void registerRecordWidgets()

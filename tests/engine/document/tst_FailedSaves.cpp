@@ -116,7 +116,7 @@ void tst_FailedSaves::longTextWithoutRecord()
     QVERIFY(!alertText().isEmpty());
 }
 
-// It follows its record in a statement of its own.
+// A long text follows its record in a statement of its own.
 void tst_FailedSaves::longTextRefused()
 {
     QFETCH(int, place);
@@ -157,7 +157,7 @@ void tst_FailedSaves::deletionRefused()
     QCOMPARE(form.document->DBIO(false, 3, nullptr, nullptr), -1);
     shop.run("DROP TRIGGER NEEDED");
     set(form, "ITEM", "rum");
-    QCOMPARE(saveAndKeep(form), 1); // and does not delete
+    QCOMPARE(saveAndKeep(form), 1); // the next save does not delete
     QCOMPARE(linesOf(shop), "milk 1*1=1 first, rum 2*3=6 old");
 }
 
@@ -340,7 +340,7 @@ void tst_FailedSaves::brokenTransaction()
     QCOMPARE(shop.value("SELECT group_concat(NOTE.NO || BODY || MORE) FROM NOTE, PART"), "N-001onetwo");
 }
 
-// The next save sends the changes again.
+// The server dies before the commit. The next save sends the changes again.
 void tst_FailedSaves::emptiedBeforeBrokenCommit()
 {
     Shop shop(Json);
@@ -392,7 +392,7 @@ void tst_FailedSaves::unreachable()
     QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001new,N-002two");
 }
 
-// Nobody knows whether that was the last record.
+// Without an answer nobody knows whether there is a record before this one.
 void tst_FailedSaves::moveNotReceived()
 {
     QFETCH(int, place);

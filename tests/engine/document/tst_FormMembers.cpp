@@ -313,7 +313,7 @@ void tst_FormMembers::queries()
     }
 }
 
-// Each of them ends with the event in which they run.
+// Each query ends with the event whose handler runs the queries.
 void tst_FormMembers::queriesAtTheEndOfASearch()
 {
     sample::Form details("Details");

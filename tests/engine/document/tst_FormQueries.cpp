@@ -5,7 +5,7 @@
 
 namespace {
 
-// Its query ADD writes the guest that it shows.
+// A form whose query ADD writes the guest that it shows.
 sample::Form guestForm()
 {
     const auto add = std::make_shared<sample::Query>("ADD");
@@ -97,7 +97,7 @@ void tst_FormQueries::searchesAtTheEndOfASearch_data()
         << "if (BODY.value == \"\") { NO.value = NO.value + 1; form.346(); }" << false;
 }
 
-// Each of them ends with the event in which they run.
+// Each search ends with the event whose handler searches again.
 void tst_FormQueries::searchesAtTheEndOfASearch()
 {
     QFETCH(QString, searches);
@@ -323,7 +323,7 @@ void tst_FormQueries::savedWithAnotherForm()
     form.document->onCallMsgHandler(196, {});
     set(form, "PART", "001");
     set(form, "MORE", "bad");
-    QCOMPARE(saveAndKeep(form), -1); // its first table is written, and stays
+    QCOMPARE(saveAndKeep(form), -1); // the first table is written, and stays
     set(form, "MORE", "good");
     QCOMPARE(saveAndKeep(form), 1);
     form.document->closeModel();
@@ -333,7 +333,7 @@ void tst_FormQueries::savedWithAnotherForm()
           "stored");
 }
 
-// On a JSON server. What the script has begun and rolls back is not the form's transaction.
+// What a script has begun on a JSON server and rolls back is not the form's transaction.
 void tst_FormQueries::savedBesideAScript()
 {
     Shop shop(Json);
@@ -353,7 +353,7 @@ void tst_FormQueries::savedBesideAScript()
     QCOMPARE(shop.value("SELECT group_concat(NO || ITEM) FROM LINE"), "1tea");
 }
 
-// A save begins none there, whether a script has one open or not.
+// On an XML server a save begins no transaction, whether a script has one open or not.
 void tst_FormQueries::xmlTransactions()
 {
     for (const QString script : {"", "var db = GetDatabase(0); db.begin();"}) {

@@ -127,7 +127,7 @@ void tst_FormRecords::customers()
     QCOMPARE(text(form, "NAME"), "");
 }
 
-// Emptied, they are not empty: they show their default.
+// Choices that are emptied are not empty: they show their default.
 void tst_FormRecords::choicesBeforeTheKey()
 {
     sample::Form customers = sample::customerForm();
@@ -268,7 +268,7 @@ void tst_FormRecords::endOfSaveGoesOn()
     QTEST(shop.value("SELECT group_concat(NO || ':' || BODY, ' ') FROM (SELECT * FROM NOTE ORDER BY NO)"), "stored");
 }
 
-// What the handler changes belongs to the next save.
+// What the handler of a save changes belongs to the next one.
 void tst_FormRecords::changedAfterSave()
 {
     QFETCH(int, place);
@@ -321,10 +321,10 @@ void tst_FormRecords::savedAfterDeletion()
     type(form, "NO", "001");
     QVERIFY(form.document->DBIO(false, RecordOperation::Delete, nullptr, nullptr) != -1);
     QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM (SELECT * FROM NOTE ORDER BY NO)"),
-             place == File ? "N-002two" : "N-002two,N-003gone"); // there its number is taken
+             place == File ? "N-002two" : "N-002two,N-003gone"); // on a file the number is taken
 }
 
-// Its record shows, or else a save would write the values of the one before into it.
+// The record of the scanned key shows. Else a save would write the values of the one before into it.
 void tst_FormRecords::keyFromAScanner()
 {
     sample::Form customers = sample::customerForm();
@@ -360,7 +360,7 @@ void tst_FormRecords::keyFromAFormula()
     }
 }
 
-// Likewise, and values without a column stay.
+// A key from another form loads its record, and values without a column stay.
 void tst_FormRecords::keyFromAnotherForm()
 {
     sample::Form customers = sample::customerForm();
@@ -380,7 +380,7 @@ void tst_FormRecords::keyFromAnotherForm()
     QCOMPARE(text(form, "FOUND_BY"), "its name");
 }
 
-// Walks by the second field, one record at a time.
+// A form walks by the second field, one record at a time.
 void tst_FormRecords::keyOfTwoFields()
 {
     using Record = sample::InputScndAttrib;
@@ -529,7 +529,7 @@ void tst_FormRecords::totalAboveItsSums()
     QCOMPARE(text(form, "TOTAL").toDouble(), 110);
 }
 
-// The form shows less of them than the database holds.
+// The form shows less of the columns than the database holds.
 void tst_FormRecords::untouchedColumns()
 {
     using Record = sample::InputScndAttrib;
@@ -599,7 +599,7 @@ void tst_FormRecords::twoForms_data()
     row("another key gets all values", "A:NO=1 A:save", "tea 2*3=6 old", "tea 2*3=6 old");
 }
 
-// Both have loaded the same record from a file of this device.
+// Both forms have loaded the same record from a file of this device.
 void tst_FormRecords::twoForms()
 {
     QFETCH(QString, steps);
@@ -643,7 +643,7 @@ void tst_FormRecords::busyFile()
     QCOMPARE(linesOf(shop), "rum 1*1=1 first, tea 2*3=6 new");
 }
 
-// It shows today then, and what has been written today.
+// After a deletion the form shows today, and what has been written today.
 void tst_FormRecords::dayAfterDeletion()
 {
     Shop shop(File);
@@ -740,7 +740,7 @@ void tst_FormRecords::handedOver()
     }
     if (rowFlags != 0 && !look.isEmpty()) {
         type(form, "ROW", "1");
-        type(form, "ROW", "50"); // is no stored one, and belongs to the same order
+        type(form, "ROW", "50"); // a row that is not stored, of the same order
         QCOMPARE(text(form, "HEAD") + text(form, "ITEM"), "17");
     }
     QTEST(shop.value("SELECT group_concat(ifnull(HEAD, '') || ' ' || ifnull(ROW, '') || ITEM) FROM LINE"), "stored");
@@ -754,7 +754,7 @@ void tst_FormRecords::formulaOfTheNewRecord_data()
     QTest::newRow("numbered key") << NumberedKey;
 }
 
-// It reads a date that begins with the present one, which nobody has to touch.
+// The formula reads a date that begins with today, and that nobody has to touch.
 void tst_FormRecords::formulaOfTheNewRecord()
 {
     using Record = sample::InputScndAttrib;

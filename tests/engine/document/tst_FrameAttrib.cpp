@@ -76,20 +76,17 @@ void tst_FrameAttrib::versions_data()
     QTest::addColumn<int>("builderVersion");
     QTest::addColumn<int>("topBar");
     QTest::addColumn<int>("bottomStart");
-    QTest::addColumn<QString>("fontName");
-    QTest::addColumn<int>("metaData");
     QTest::addColumn<qint64>("animation");
     QTest::addColumn<int>("navigation");
 
-    const QString old = "HY헤드라인M", own = "굴림체";
-    QTest::newRow("no versions") << -1 << -1 << 0 << 0 << old << 0 << qint64(0) << 64;
-    QTest::newRow("before bars") << 100 << 100 << 0 << 0 << old << 0 << qint64(0) << 64;
-    QTest::newRow("bars that do not count yet") << 101 << 100 << 0 << 800 << old << 0 << qint64(0) << 64;
-    QTest::newRow("bars by height") << 102 << 101 << 50 << 700 << old << 0 << qint64(0) << 64;
-    QTest::newRow("title font") << 103 << 102 << 50 << 700 << own << 0 << qint64(0) << 64;
-    QTest::newRow("meta data") << 104 << 102 << 50 << 700 << own << 1 << qint64(0) << 64;
-    QTest::newRow("log time") << 105 << 102 << 50 << 700 << own << 1 << qint64(0) << 64;
-    QTest::newRow("animation, heights of the design") << 106 << 103 << 50 << 700 << own << 1 << qint64(77) << 48;
+    QTest::newRow("no versions") << -1 << -1 << 0 << 0 << qint64(0) << 64;
+    QTest::newRow("before bars") << 100 << 100 << 0 << 0 << qint64(0) << 64;
+    QTest::newRow("bars that do not count yet") << 101 << 100 << 0 << 800 << qint64(0) << 64;
+    QTest::newRow("bars by height") << 102 << 101 << 50 << 700 << qint64(0) << 64;
+    QTest::newRow("title font") << 103 << 102 << 50 << 700 << qint64(0) << 64;
+    QTest::newRow("meta data") << 104 << 102 << 50 << 700 << qint64(0) << 64;
+    QTest::newRow("log time") << 105 << 102 << 50 << 700 << qint64(0) << 64;
+    QTest::newRow("animation, heights of the design") << 106 << 103 << 50 << 700 << qint64(77) << 48;
 }
 
 void tst_FrameAttrib::versions()
@@ -113,8 +110,6 @@ void tst_FrameAttrib::versions()
     QCOMPARE(attrib.title(), QString("주문"));
     QTEST(attrib.topBarHeight(), "topBar");
     QTEST(attrib.bottomBarStartH(), "bottomStart");
-    QTEST(attrib.titleFont().name(), "fontName");
-    QTEST(int(attrib.metaData().size()), "metaData");
     QTEST(attrib.uiFormAnimation(), "animation");
     QTEST(attrib.modelNavigationHeight(), "navigation");
 }
@@ -237,7 +232,6 @@ void tst_FrameAttrib::comparison()
     CCompareExpr expression;
     QVERIFY(read(expression, archive));
     QCOMPARE(expression.CJKind(), 3);
-    QCOMPARE(expression.oper(), sign);
 }
 
 static const TestCase s_case = testCase<tst_FrameAttrib>();

@@ -149,7 +149,8 @@ void tst_FurtherRecords::secondRecord()
     QCOMPARE(shop.value("SELECT group_concat(NO || MORE) FROM PART"), isFollower ? "1more of a,2new" : "");
 }
 
-// It loads that record alone, with the one that follows it: what has been typed into the first one stays.
+// The key of a second record loads that record alone, with the one that follows it: what has been typed into the first
+// one stays.
 void tst_FurtherRecords::keyOfASecondRecord()
 {
     using Record = sample::InputScndAttrib;
@@ -179,7 +180,7 @@ void tst_FurtherRecords::keyOfASecondRecord()
     QCOMPARE(shop.value("SELECT group_concat(PLACE) FROM SHELF"), "left,right");
 }
 
-// Each loads its record.
+// Each key loads its record.
 void tst_FurtherRecords::twoKeysFromAnotherForm()
 {
     Shop shop(File);
@@ -200,7 +201,7 @@ void tst_FurtherRecords::twoKeysFromAnotherForm()
     QCOMPARE(text(form, "BODY") + ' ' + text(form, "MORE"), "b two");
 }
 
-// Nothing ties it to the first one, and the database refuses an empty key.
+// Nothing ties the second record to the first one, and the database refuses an empty key.
 void tst_FurtherRecords::blankSecondRecord()
 {
     QFETCH(int, place);
@@ -448,7 +449,7 @@ void tst_FurtherRecords::nextOrderOfACustomer()
     QCOMPARE(shop.value("SELECT group_concat(CODE || SERIAL || PHONE) FROM PHONE"), "001111,002133");
 }
 
-// The user enters his name before the code that the order gets.
+// The user enters the customer's name before the order gets his code.
 void tst_FurtherRecords::newCustomer()
 {
     Shop shop(File);
@@ -525,7 +526,7 @@ void tst_FurtherRecords::orderOfTheUser()
     }
 }
 
-// All its lines come along.
+// All lines of the order come along.
 void tst_FurtherRecords::linesCopiedByAScript()
 {
     Shop shop(File);
@@ -544,7 +545,7 @@ void tst_FurtherRecords::linesCopiedByAScript()
     QCOMPARE(shop.value("SELECT group_concat(NO) FROM HEAD"), "1,2,9");
 }
 
-// It asks for a new record, which refers to the same customer.
+// The script asks for a new order, which refers to the same customer.
 void tst_FurtherRecords::orderCopiedByAScript()
 {
     Shop shop(File);
@@ -600,7 +601,7 @@ void tst_FurtherRecords::rowsNotReceived()
     QCOMPARE(shop.value("SELECT group_concat(ROW || ITEM) FROM LINE"), "1tea,2milk");
 }
 
-// Those of the record before must not become its own.
+// The rows of the record before must not become those of the next one.
 void tst_FurtherRecords::nextRowsNotReceived()
 {
     QFETCH(int, place);

@@ -43,9 +43,9 @@ void tst_NewNumbers::newKeys()
         QCOMPARE(text(second, "NO"), isText ? "N-009" : "9");
         QCOMPARE(text(second, "BODY"), "");
         second.find<Input>("BODY")->setContentString("two", true);
-        QCOMPARE(second.document->DBIO(false, 5, nullptr, nullptr), 1);
+        QCOMPARE(saveAndKeep(second), 1);
         first.find<Input>("BODY")->setContentString("one", true);
-        QCOMPARE(first.document->DBIO(false, 5, nullptr, nullptr), 1);
+        QCOMPARE(saveAndKeep(first), 1);
         QCOMPARE(text(first, "NO"), isText ? "N-010" : "10");
         QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"),
                  isText ? "N-008old,N-009two,N-010one" : "8old,9two,10one");
@@ -59,7 +59,7 @@ void tst_NewNumbers::newKeys()
     }
 }
 
-// On the screen, for the record with the next number. It is written by a statement of its own.
+// A long text stays on the screen for the record with the next number. A statement of its own writes it.
 void tst_NewNumbers::longTextStays()
 {
     using Record = sample::InputScndAttrib;
@@ -118,7 +118,7 @@ void tst_NewNumbers::numberBeginsLikeItsPrefix()
     QCOMPARE(shop.value("SELECT group_concat(NO) FROM NOTE"), "0008,0009,0010");
 }
 
-// Raising it would never make the record differ from the one with the same load field.
+// Raising a number that is no key would never make the record differ from the one with the same load field.
 void tst_NewNumbers::numberThatIsNoKey()
 {
     using Record = sample::InputScndAttrib;
@@ -168,7 +168,7 @@ void tst_NewNumbers::numberNotReceived()
     shop.open(form);
     QCOMPARE(text(form, "NO"), "");
     form.find<Input>("BODY")->setContentString("new", true);
-    QCOMPARE(form.document->DBIO(false, 5, nullptr, nullptr), -1);
+    QCOMPARE(saveAndKeep(form), -1);
     tap(form, "SAVE");
     QCOMPARE(alertOfDeadServer(shop), plat::Bundle::text("Data not received"));
     tap(form, "SAVE");

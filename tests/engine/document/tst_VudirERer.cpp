@@ -98,7 +98,8 @@ struct GridTable : sample::WidgetOf<sample::ActionAttrib>
     GridTable() : WidgetOf(713) {}
 };
 
-std::shared_ptr<VudirERer> read(const QByteArray &content, bool isBookPage = false, const QString &fileName = {})
+std::shared_ptr<VudirERer> read(const QByteArray &content, bool isBookPage = false, const QString &fileName = {},
+                                bool *isReadToEnd = nullptr)
 {
     const auto document = std::make_shared<VudirERer>();
     const auto setting = std::make_shared<AppSetting>();
@@ -109,6 +110,8 @@ std::shared_ptr<VudirERer> read(const QByteArray &content, bool isBookPage = fal
     CArchiveX archive(content);
     archive.serializeVersionMap();
     document->serialize(archive);
+    if (isReadToEnd)
+        *isReadToEnd = archive.atEnd();
     return document;
 }
 
@@ -171,9 +174,9 @@ void tst_VudirERer::versions()
     form.isBookPage = isBookPage;
     form.animations = {flyIn("SAVE")};
 
-    const auto document = read(form.content(), isBookPage, "Orders.QPM");
-    QVERIFY(document->isReadable());
-    QCOMPARE(document->getDocVersion(), version);
+    bool isReadToEnd = false;
+    const auto document = read(form.content(), isBookPage, "Orders.QPM", &isReadToEnd);
+    QVERIFY(document->isReadable() && isReadToEnd);
     QCOMPARE(document->getFormTitle(), isBookPage ? "" : "Orders");
     QCOMPARE(document->getDbIndexToKeyArray().size(), version >= 101 ? 2 : 0);
     QCOMPARE(document->getViewList().size(), 2u);
@@ -189,8 +192,6 @@ void tst_VudirERer::versions()
     // What stands behind all of these
     QVERIFY(document->initScript());
     document->executeScript();
-    QCOMPARE(document->getFormDocument()->documentTitle(), version >= 1 ? "Order form" : "");
-    QCOMPARE(document->getStyleSheetFiles().size(), version >= 107 ? 1 : 0);
 }
 
 void tst_VudirERer::cutOff()

@@ -109,7 +109,7 @@ void tst_ScriptHandlers::box()
     QFETCH(QString, body);
     QFETCH(QString, log);
     ScriptForm form("var log = \"\"; function getLog() { return log; } on 42() {" + body + "}");
-    QVERIFY(!form.handle("IM42")); // it waits
+    QVERIFY(!form.handle("IM42")); // the handler waits
     for (std::size_t i = 0; i < form.boxes.size(); ++i) {
         const QString before = form.call("getLog"); // other calls run as ever
         QVERIFY(form.call("getLog") == before);
@@ -119,7 +119,7 @@ void tst_ScriptHandlers::box()
     QCOMPARE(form.call("getLog"), log);
 }
 
-// The rest of that pass runs; the loop itself is over.
+// After the answer the rest of that pass runs; the loop itself is over.
 void tst_ScriptHandlers::boxInLoop()
 {
     ScriptForm form("var log = \"\"; function getLog() { return log; }"

@@ -21,7 +21,7 @@ class Input : public Label
 {
     STORED_CLASS(Input, Label)
 public:
-    // Which widgets follow it, as "name status".
+    // Which widgets follow this one, as "name status".
     void bind(const QStringList &entries)
     {
         for (const QString &entry : entries) {

@@ -247,7 +247,7 @@ void tst_CAtomEvents::callsThatComeTooLate()
     TestForm form;
     auto *card = form.add<Card>(CardDescription("CARD"));
     QPointer<plat::View> view = card->getAtomView();
-    card->courseStudyVisible(card, false); // starts an animation a little later
+    card->courseStudyVisible(false); // starts an animation a little later
     plat::Screen::press(view->map({10, 10}, nullptr));
     form.document->getFirstView()->getAtomList()->remove(card);
     view->redraw();

@@ -18,7 +18,7 @@ void tst_EBookRecords::readInPlace()
 {
     CArchiveX archive(QByteArray::fromHex("01000000 02000000"              // explanation
                                           "03000000 0000 00 02000000 6162" // link with a sound
-                                          "03000000 0000 01 ffffffff"      // and without
+                                          "03000000 0000 01 ffffffff"      // link without one
                                           "0000 04000000 05000000"));      // dictionary
     EBookExplainInfo explain;
     EBookLinkInfo link, silent;

@@ -78,7 +78,7 @@ void tst_SystemLib::window()
     plat::Device device;
     device.screen = {320, 568};
     const plat::Bench bench(device);
-    QCOMPARE(SystemLib::getDeviceWindowRect(1), QRectF(0, 0, 320, 548));
+    QCOMPARE(SystemLib::getDeviceWindowRect(), QRectF(0, 0, 320, 548));
 }
 
 static const TestCase s_case = testCase<tst_SystemLib>();

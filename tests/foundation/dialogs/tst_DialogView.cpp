@@ -8,7 +8,7 @@ namespace {
 
 struct Question : DialogView
 {
-    Question() : DialogView({0, 0, 300, 200}, 1)
+    Question() : DialogView({0, 0, 300, 200})
     {
         addConfirmCancelButton([this] { ++confirmed; });
     }
@@ -32,7 +32,7 @@ void tst_DialogView::okAndCancel()
     bench.step();
     bench.tap(dialog->dialogView(), {100, 165});
     bench.step();
-    QVERIFY(dialog); // it may refuse what was typed
+    QVERIFY(dialog); // the dialog may refuse what was typed
     QCOMPARE(dialog->confirmed, 1);
     bench.tap(dialog->dialogView(), {200, 165});
     bench.step();

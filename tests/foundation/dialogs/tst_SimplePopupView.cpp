@@ -27,7 +27,7 @@ struct Chooser : SimplePopupViewDelegate
 
 QPointer<SimplePopupView> open(plat::Bench &bench, SimplePopupViewDelegate *delegate)
 {
-    auto *popup = bench.screen().add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect(), 1);
+    auto *popup = bench.screen().add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect());
     popup->setTitle("Department", "");
     popup->setList({"Sales", "Purchasing", "Stores", "Accounts", "Personnel"});
     popup->setDelegate(delegate);
@@ -77,7 +77,7 @@ void tst_SimplePopupView::coverLetsNothingThrough()
     int taps = 0;
     auto *below = bench.screen().add<plat::Button>(bench.screen().bounds(), "Below");
     below->onTap = [&](plat::Button &) { ++taps; };
-    bench.screen().add<DialogView>(QRectF(0, 0, 250, 320), 1);
+    bench.screen().add<DialogView>(QRectF(0, 0, 250, 320));
     bench.tap(below, {195, 300});
     bench.tap(below, {195, 835});
     QCOMPARE(taps, 0);

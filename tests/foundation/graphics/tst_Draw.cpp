@@ -28,7 +28,7 @@ QImage drawn(const std::function<void(QPainter *)> &draw, QSize size = {40, 40})
         size, [&](QPainter &painter) { draw(&painter); }, 1);
 }
 
-// Where the picture is not transparent.
+// The part of the picture that is not transparent.
 QRect painted(const QImage &image)
 {
     QRect answer;

@@ -55,14 +55,14 @@ void tst_FileLib::moving()
 {
     QVERIFY(FileLib::makeFile(path("a"), "a"));
     QVERIFY(FileLib::makeFile(path("b"), "b"));
-    QVERIFY(!FileLib::moveItemAtPath(path("a"), path("b"), true));
+    QVERIFY(!FileLib::moveItemAtPath(path("a"), path("b")));
     QCOMPARE(contents("b"), "b");
-    QVERIFY(!FileLib::moveItemAtPath(path("missing"), path("c"), true));
-    QVERIFY(!FileLib::moveItemAtPath(path("a"), "", true));
+    QVERIFY(!FileLib::moveItemAtPath(path("missing"), path("c")));
+    QVERIFY(!FileLib::moveItemAtPath(path("a"), ""));
 
     QVERIFY(QDir().mkpath(path("folder/inside")));
-    QVERIFY(FileLib::moveItemAtPath(path("a"), path("folder/inside/a"), false));
-    QVERIFY(FileLib::moveItemAtPath(path("folder"), path("moved"), false));
+    QVERIFY(FileLib::moveItemAtPath(path("a"), path("folder/inside/a")));
+    QVERIFY(FileLib::moveItemAtPath(path("folder"), path("moved")));
     QCOMPARE(contents("moved/inside/a"), "a");
     QVERIFY(!FileLib::exists(path("folder")));
 }

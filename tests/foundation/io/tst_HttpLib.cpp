@@ -33,7 +33,7 @@ public:
     QStringList calls;
 };
 
-// The same for one that tells requests apart by their text keys.
+// Keeps the calls of a client that tells requests apart by their text keys.
 class KeyHearer : public Hearer
 {
 public:
@@ -151,7 +151,7 @@ void tst_HttpLib::timeout()
     const plat::Alert *alert = plat::shownAlert();
     QVERIFY(alert);
     QCOMPARE(alert->title, plat::Bundle::text("Notice"));
-    QVERIFY(alert->text != "HTTPTimeout"); // but its text
+    QVERIFY(alert->text != "HTTPTimeout"); // the text of that key instead
     plat::answer(0);
     QCOMPARE(http.upload(m_server.url("/slow"), "a", "b", "c"), "-1");
     QVERIFY(plat::shownAlert());

@@ -97,7 +97,7 @@ void tst_ImageLoader::newerRequestCounts()
     m_pBench->settle();
     QCOMPARE(shown(view), QColor(Qt::blue));
 
-    // The one that came too late is kept all the same.
+    // A picture that came too late is kept all the same.
     ImageLoader::setImageURL(view, m_server.url("/slow"));
     QCOMPARE(shown(view), QColor(Qt::red));
     QCOMPARE(m_server.requests().size(), 2);

@@ -198,7 +198,7 @@ void tst_ZipArchive::packages()
     QFETCH(Files, entries);
     QFETCH(QString, unpacked);
     QVERIFY(!UnzipAPK::unzip(plat::Device::documents() + "/missing.apk", folder()));
-    // The word stands in the path of the folder too.
+    // The word "assets" stands in the path of the folder too.
     const QString target = folder() + "/assets";
     QCOMPARE(UnzipAPK::unzip(write(name, sample::zip(entries)), target), !unpacked.isEmpty());
     QVERIFY(unpacked.isEmpty() || QFile::exists(target + '/' + unpacked));

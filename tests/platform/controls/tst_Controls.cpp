@@ -122,7 +122,7 @@ void tst_Controls::eachPictureHasItsTime()
         shown += bench.pixel(5, 5) == QColor(Qt::red) ? 'r' : 'g';
     }
     QCOMPARE(shown, "rgggrg");
-    QVERIFY(!plat::Clock::isWaiting()); // they never end
+    QVERIFY(!plat::Clock::isWaiting()); // endless pictures are nothing to wait for
 }
 
 void tst_Controls::switchTellsFingersAlone()

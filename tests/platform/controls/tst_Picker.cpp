@@ -41,7 +41,7 @@ void tst_Picker::fingersTurnAndTell()
     plat::Bench bench;
     Picker *picker = addPicker(bench);
     bench.drag(picker->views()[0], {0, -110}, 1);
-    QVERIFY(heard.isEmpty()); // it rolls on to the row
+    QVERIFY(heard.isEmpty()); // the wheel rolls on to the row
     bench.step(3);
     QCOMPARE(heard.size(), 1);
     const int row = picker->selected(0);

@@ -347,7 +347,7 @@ void tst_TextBox::barAboveTheKeyboard()
     box->focus(); // the bar is still there for the next edit
     bench.step(1);
     QVERIFY(buttonIn(&bench.screen(), "Done"));
-    box->remove(); // and goes with its box
+    box->remove(); // the bar goes with its box
     bench.step(1);
     QVERIFY(bench.screen().views().empty());
 
@@ -613,8 +613,8 @@ void tst_TextBox::endsWhenItLeavesTheScreen()
     QVERIFY(bench.screen().views().empty());
 }
 
-// The last one, since the window stays.
-// Beyond the edge Qt scrolls on by a timer, which must find no text that has gone.
+// The last test, since its window stays. Beyond the edge Qt scrolls on by a timer, which must find no text that has
+// gone.
 void tst_TextBox::goesWhileTheFingerSelects()
 {
     plat::Bench bench;

@@ -203,7 +203,7 @@ void tst_Net::getIsSentOnce()
 {
     QFETCH(QString, path);
     m_server.requests();
-    constexpr int calls = 200; // it depends on when the end is noticed
+    constexpr int calls = 200; // the outcome depends on when the end is noticed
     for (int i = 0; i < calls; ++i) {
         const Reply reply = Net::send({.url = m_server.url(path)});
         QTEST(reply.status, "status");
@@ -330,7 +330,7 @@ void tst_Net::droppedRequestSparesTheNext()
 {
     TestServer server;
     server.on("/*", "hello");
-    for (int i = 0; i < 300; ++i) { // it depends on how far the first one has come
+    for (int i = 0; i < 300; ++i) { // the outcome depends on how far the dropped request has come
         auto dropped = Net::start({.url = QUrl(server.url("/dropped"))}, {});
         QThread::usleep(i % 30 * 100);
         dropped.reset();
@@ -338,7 +338,7 @@ void tst_Net::droppedRequestSparesTheNext()
         QVERIFY2(reply.body == "hello", qPrintable(QString("%1: %2").arg(i).arg(reply.error)));
     }
 
-    // Nor is the next one sent twice.
+    // The request after a dropped one is not sent twice.
     m_server.requests();
     for (int i = 0; i < 100; ++i) {
         Net::start({.url = m_server.url("/silent")}, {}).reset();

@@ -123,7 +123,7 @@ void tst_Controller::slidesInAndOut()
     bench.step(0.29);
     QCOMPARE(bench.pixel(10, 10), QColor(Qt::white));
     plat::pressBackKey();
-    QVERIFY(!heard.contains("back a")); // it would close too
+    QVERIFY(!heard.contains("back a")); // a would close too
     bench.step(0.1);
     QCOMPARE(bench.screen().views().size(), 1u);
 }

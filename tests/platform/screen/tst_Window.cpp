@@ -109,6 +109,8 @@ private slots:
 
     void partsThatChangedArePaintedAsTheWhole_data();
     void partsThatChangedArePaintedAsTheWhole();
+    void aLateFirstFrameLeavesNothingBehind();
+    void theScreenEndsWithTheLastPixel();
     void aClickReachesTheViewThatShowsThere();
     void escapeIsTheBackKey();
     void escapeEndsTypingInAPage();
@@ -130,7 +132,7 @@ private:
 void tst_Window::init()
 {
     m_pBench = std::make_unique<Bench>();
-    Screen::root().setPerspective(0); // it outlives the bench
+    Screen::root().setPerspective(0); // the root outlives the bench
     Screen::open();
     Window::current()->resize(390, 844);
     QVERIFY(QTest::qWaitForWindowActive(Window::current()));
@@ -218,6 +220,38 @@ void tst_Window::partsThatChangedArePaintedAsTheWhole()
         }
         QVERIFY2(wrong <= most, qPrintable(QString("%1 pixels after step %2").arg(wrong).arg(step)));
     }
+}
+
+void tst_Window::aLateFirstFrameLeavesNothingBehind()
+{
+    View *bar = m_pBench->screen().add<View>(QRectF(0, 0, 390, 100));
+    bar->setBackground(Qt::black);
+    {
+        const Turn turn;
+        bar->animate("slide", {.key = Key::Move, .from = QPointF(), .to = QPointF(0, 300), .duration = 0.2});
+    }
+    QCOMPARE(pixels().pixelColor(100, 20), QColor(Qt::black));
+    Clock::sleep(0.1); // as a save does
+    Clock::step(0.001);
+    QCOMPARE(pixels().pixelColor(100, 20), QColor(Qt::white));
+}
+
+void tst_Window::theScreenEndsWithTheLastPixel()
+{
+    struct Bar : View
+    {
+        using View::View;
+        void paint(QPainter &painter) override { painter.fillRect(bounds(), Qt::black); }
+    };
+    Window::current()->resize(388, 840); // not quite the shape of the screen
+    auto *bar = m_pBench->screen().add<Bar>(QRectF(0, 800, 390, 44));
+    Clock::step(0);
+    QCOMPARE(pixels().pixelColor(100, 839), QColor(Qt::black));
+    bar->setFrame({0, 844, 390, 44});
+    Clock::step(0);
+    bar->remove();
+    Clock::step(0);
+    QCOMPARE(pixels().pixelColor(100, 839), QColor(Qt::white));
 }
 
 void tst_Window::aClickReachesTheViewThatShowsThere()

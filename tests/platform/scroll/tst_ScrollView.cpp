@@ -155,7 +155,7 @@ void tst_ScrollView::aTouchStopsTheRolling()
     Clock::step(1);
     QCOMPARE(m_pScroll->offset(), held);
     QCOMPARE(m_listener.heard, QStringList({"began", "rolls", "began", "rests"}));
-    QCOMPARE(m_pPad->heard, ""); // it only wanted to stop
+    QCOMPARE(m_pPad->heard, ""); // the finger only stopped the rolling
 
     // Content that hardly moves any more takes the touch.
     drag({150, 400}, {0, -200});
@@ -306,7 +306,7 @@ void tst_ScrollView::codeScrollsInThreeTenthsOfASecond()
     m_pScroll->setOffset({0, 300}, true);
     Clock::step(1);
     QCOMPARE(m_listener.frames, 0);
-    QVERIFY(m_listener.heard.isEmpty()); // those are for fingers
+    QVERIFY(m_listener.heard.isEmpty()); // only the moves of fingers are told
 }
 
 void tst_ScrollView::twoThatFollowEachOtherEndAfterOneRound()

@@ -161,7 +161,7 @@ void tst_Table::aRowHearsOfItsTap()
     const int row = m_pTable->visibleRows()[2];
     auto *box = m_pTable->cellAt(row)->content->add<Box>();
     box->setFrame({0, 0, 50, 50});
-    m_pBench->tap(box); // it has taken the touch
+    m_pBench->tap(box); // the box takes the touch
     QCOMPARE(m_words.tapped.size(), 1);
     m_pBench->tap(m_pTable->cellAt(row));
     QCOMPARE(m_words.tapped.last(), row);
@@ -242,7 +242,7 @@ void tst_Table::theOwnerMayLoadMoreWhileAsked()
     QCOMPARE(m_words.words.size(), 24);
     QCOMPARE(m_pTable->visibleRows().last(), 23);
 
-    // Or fewer: rows that are gone are not asked for.
+    // Asking for a cell can take rows away: those are not asked for.
     m_pTable->setOffset({});
     m_words.onCell = [&](Table &table, int row) {
         if (row == 2) {

@@ -279,7 +279,7 @@ void tst_Tiles::theMiddlePageTakesTouches()
     m_pBench->tap(m_album.pages[0]);
     QCOMPARE(opened, QStringList("0"));
     m_pBench->tap(m_album.pages[1], {120, 100});
-    QCOMPARE(opened, QStringList("0")); // it only came to the middle
+    QCOMPARE(opened, QStringList("0")); // the tapped page only came to the middle
     Clock::step(1);
     m_pBench->tap(m_album.pages[1]);
     QCOMPARE(opened, QStringList({"0", "1"}));

@@ -1,5 +1,6 @@
 #include "platform/controls/Button.h"
 #include "platform/drawing/Codes.h"
+#include "platform/screen/Window.h"
 #include "platform/services/CameraScreen.h"
 #include "platform/services/Cameras.h"
 #include "support/Bench.h"
@@ -7,6 +8,7 @@
 
 #include <QDir>
 #include <QFile>
+#include <QFileDialog>
 #include <QTest>
 
 using plat::Cameras;
@@ -21,6 +23,7 @@ private slots:
     void picturesInOrder();
     void cameraSeesAPicture();
     void userPhotographs();
+    void libraryIsInOneLanguage();
 
 private:
     static QString put(const QString &name, const QByteArray &bytes)
@@ -117,6 +120,19 @@ void tst_Cameras::userPhotographs()
     QVERIFY(photos[1].isNull());
     QVERIFY(!plat::Controller::root()->presented());
     plat::Controller::setRoot(nullptr);
+}
+
+void tst_Cameras::libraryIsInOneLanguage()
+{
+    plat::Device korean;
+    korean.language = "ko";
+    const plat::Bench bench(korean);
+    qunsetenv("PLAT_DEVICE"); // the user's own files
+    plat::Screen::open();
+    plat::service<Cameras>().pick(Cameras::Library, false, [](const Cameras::Taken *) {});
+    const auto *dialog = plat::Window::current()->findChild<QFileDialog *>();
+    QVERIFY(dialog);
+    QTRY_COMPARE(dialog->labelText(QFileDialog::FileName), "파일 이름(&N):");
 }
 
 static const TestCase s_case = testCase<tst_Cameras>();

@@ -300,7 +300,7 @@ void tst_Touches::aDragTellsItsWayAndSpeed()
     Screen::move({150, 220});
     QCOMPARE(pan->moved(m_pForm), QPointF(0, 10));
     Clock::step(0.5);
-    QCOMPARE(pan->speed(nullptr), QPointF()); // it rests
+    QCOMPARE(pan->speed(nullptr), QPointF()); // the finger rests
     Screen::release();
 }
 

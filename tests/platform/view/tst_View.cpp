@@ -262,7 +262,7 @@ void tst_View::aShadowFollowsWhatIsInside()
     Bench bench;
     View *group = bench.screen().add<View>(QRectF(20, 20, 100, 100));
     group->setShadow(1, {20, 0}, 0);
-    QCOMPARE(bench.pixel(130, 50), QColor(Qt::white)); // it shows nothing yet
+    QCOMPARE(bench.pixel(130, 50), QColor(Qt::white)); // an empty view has no shadow
     View *label = group->add<View>(QRectF(80, 20, 20, 20));
     label->setBackground(Qt::red);
     QCOMPARE(bench.pixel(130, 50), QColor(Qt::black));
@@ -270,7 +270,7 @@ void tst_View::aShadowFollowsWhatIsInside()
     QCOMPARE(bench.pixel(130, 50), QColor(Qt::white));
     QCOMPARE(bench.pixel(130, 90), QColor(Qt::black));
 
-    // It lies below the whole view, also while that fades.
+    // The shadow lies below the whole view, also while the view fades.
     group->setBackground(Qt::white);
     group->setAlpha(0.5);
     QCOMPARE(bench.pixel(60, 50), QColor(Qt::white));
@@ -408,7 +408,7 @@ void tst_View::guardedViewsShowOnTheScreenAlone()
     QCOMPARE(Screen::picture(secret).pixelColor(25, 25).alpha(), 0);
 }
 
-// Else a web page that a script makes endless would fill the memory.
+// A web page that a script makes endless must not fill the memory.
 void tst_View::endlessWidgetsAreCut()
 {
     Bench bench;

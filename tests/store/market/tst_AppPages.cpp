@@ -204,7 +204,7 @@ void tst_AppPages::reviews()
     QVERIFY(bench.logIn());
     bench.server.spoil("cs=0", TestServer::Reply::fault(TestServer::Reply::Dropped));
     QVERIFY(isSent("좋아요"));
-    QCOMPARE(read(), 12); // those of before stay
+    QCOMPARE(read(), 12); // the reviews that were read before stay
     QVERIFY(isSent("좋아요"));
     QCOMPARE(read(), 14);
     const MarketReview newest = pages.reviews().first();

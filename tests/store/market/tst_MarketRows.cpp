@@ -26,7 +26,7 @@ private slots:
 
 namespace {
 
-// With ' in place of ".
+// A table of the market. The arguments have ' in place of ".
 QByteArray table(const QByteArray &names, const QByteArray &rows, const QByteArray &types = {})
 {
     return QByteArray("{'RESULT_CODE':'1000','RESULT_COLUMN_NAME':[" + names + "],'RESULT_COLUMN_TYPE':[" +

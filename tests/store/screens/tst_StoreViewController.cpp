@@ -101,7 +101,7 @@ void tst_StoreViewController::myRoom()
     bench.server.run("INSERT INTO favourite VALUES ('82ann@example.com', 'P2')");
     bench.server.run("INSERT INTO purchase VALUES ('82ann@example.com', 'P3')");
     auto *store = bench.open<StoreViewController>();
-    bench.press({"Category", StoreCategory::getCategoryString(1), "My Room"}); // it hides no purchase later
+    bench.press({"Category", StoreCategory::getCategoryString(1), "My Room"}); // the category hides no purchase later
     bench.typeInto(0, MarketServer::Member);
     bench.typeInto(1, MarketServer::Password);
     bench.press({"OK"});

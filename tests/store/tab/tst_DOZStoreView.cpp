@@ -103,7 +103,7 @@ void tst_DOZStoreView::openedLists_data()
 {
     QTest::addColumn<QStringList>("taps");
     QTest::addColumn<QString>("request");
-    QTest::newRow("a tile") << QStringList{"Entertainment"} << "AND ITEM_GROUP LIKE '105' ORDER BY TOTSALES_NUM DESC";
+    QTest::newRow("a tile") << QStringList{"Leisure"} << "AND ITEM_GROUP LIKE '105' ORDER BY TOTSALES_NUM DESC";
     QTest::newRow("a tile of books") << QStringList{"◼︎ Book", "For education"}
                                      << "AND ITEM_GROUP LIKE '201' ORDER BY TOTSALES_NUM DESC BK";
     QTest::newRow("new ones are sorted by day")
@@ -239,7 +239,7 @@ void tst_DOZStoreView::silentMarket()
     };
     bench.press({"Store"});
     QVERIFY(waitsAfter("◼︎ My Room"));
-    bench.press({"◼︎ App"}); // which nothing holds up
+    bench.press({"◼︎ App"}); // another page is not held up
     QVERIFY(bench.label("New App"));
     QVERIFY(waitsAfter("Membership"));
     bench.press({"Library"});
@@ -427,7 +427,7 @@ void tst_DOZStoreView::noMarket()
     QCOMPARE(bench.busyCount(), 0);
 }
 
-// Its address is not asked: there everybody would count as a member who is logged in.
+// A customer's own market is not asked for members: there everybody would count as one who is logged in.
 void tst_DOZStoreView::marketOfACustomer()
 {
     StoreBench bench;

@@ -251,7 +251,7 @@ void tst_Signal::unwrittenDocumentWaits()
     }
 }
 
-// Servers say so themselves.
+// The form says what a file has refused. Servers say so themselves.
 void tst_Signal::refusedByAFile()
 {
     Papers form;

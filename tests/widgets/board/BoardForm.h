@@ -19,7 +19,7 @@ inline sample::WebBoardAttrib &addBoard(sample::Form &form, const QStringList &f
     return board.attrib;
 }
 
-// NO counts from 1.
+// Makes the table T of posts, whose NO counts from 1.
 inline QString postsSql(int count)
 {
     return QString("CREATE TABLE T AS WITH N(I) AS (SELECT 1 UNION ALL SELECT I + 1 FROM N WHERE I < %1) "
@@ -37,7 +37,7 @@ public:
         registerBoardClasses();
     }
 
-    // On a database of the device, which these statements fill.
+    // A board on a database of the device, which these statements fill.
     BoardForm(sample::Form form, const QStringList &statements) : TestForm(std::move(form))
     {
         SqliteLib file;

@@ -20,7 +20,7 @@ namespace {
 
 enum { PreviousPage = 65, NextPage = 238, ClearList = 273 };
 
-// With the posts' titles below their pictures.
+// A board of pictures, with the posts' titles below them.
 sample::WebBoardAttrib &addGallery(sample::Form &form)
 {
     sample::WebBoardAttrib &record = addBoard(form);
@@ -391,7 +391,7 @@ void tst_WebBoard::viewsThatCannotBeRead()
     BoardForm test(std::move(form), server, AppServer::Json);
     server.failNext("Busy");
     test.tap(test.cell(1));
-    QVERIFY(!server.statements().last().startsWith("UPDATE")); // they would begin anew
+    QVERIFY(!server.statements().last().startsWith("UPDATE")); // the count of views would begin anew
 }
 
 void tst_WebBoard::postGetsItsValuesByOtherNames()
@@ -445,7 +445,7 @@ void tst_WebBoard::checkBoxesOfWrappedRows()
     const double line = grid->measures().rowHeight / 2;
     const plat::Cell *row = test.cell(0);
     QCOMPARE(viewIn<plat::Button>(row)->frame(), QRectF(6, line / 2 - 10, 20, 20));
-    QCOMPARE(labelIn(row, "2")->frame().center(), QPointF(150, line * 1.5)); // its views
+    QCOMPARE(labelIn(row, "2")->frame().center(), QPointF(150, line * 1.5)); // the number of views
     test.tap(viewIn<plat::Button>(grid->header()));
     QCOMPARE(test.call(373, CVarArrayX::arguments({1161})).toInt(), 3);
 }
@@ -474,7 +474,7 @@ void tst_WebBoard::galleryScrollsToItsLastPost()
     test.bench.drag(test.part<GalleryControl>(), {0, -400});
     test.bench.step(2);
     QVERIFY(plat::isInSight(*galleryItem(test, 19)));
-    test.call(NextPage); // which begins at its top
+    test.call(NextPage); // a page begins at its top
     QVERIFY(plat::isInSight(*galleryItem(test, 0)));
 }
 

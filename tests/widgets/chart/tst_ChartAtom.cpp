@@ -122,7 +122,7 @@ void tst_ChartAtom::oneItemIsNoChart()
     sample::Form form;
     addChart(form).attrib.queryItems.resize(1);
     ChartForm open(std::move(form));
-    QVERIFY(open.chart->browseStart(0)); // it has no query either
+    QVERIFY(open.chart->browseStart(0)); // the chart has no query either
     open.fill();
     QVERIFY(!open.chart->chartView());
     QCOMPARE(viewsIn<plat::Label>(open.chart->getAtomView()).size(), 1);

@@ -105,7 +105,7 @@ struct Chat
         viewIn<plat::TextBox>(widget->getAtomView())->setText(text);
         press(widget, "전송");
     }
-    // From top to bottom.
+    // The texts of a chat widget, from top to bottom.
     QStringList texts(LumoMessenger *widget)
     {
         settle();

@@ -72,7 +72,7 @@ sample::Followers follower(const QString &name)
     return {std::make_shared<sample::BoundsStatus>(name, sample::BoundsStatus::MoveDown)};
 }
 
-// With a button below that follows it.
+// An accordion, and a button below that follows it.
 sample::AccordionView &addAccordion(sample::Form &form)
 {
     auto &box = form.add<sample::AccordionView>("BOX", {10, 10, 300, 150});
@@ -305,7 +305,7 @@ void tst_Containers::expands()
     box.attrib.type = type;
     box.attrib.boundsStatus = follower("BELOW");
     described.add<sample::Action>("BELOW", {10, 120, 100, 40});
-    described.addPage(); // it takes two, though its record names none
+    described.addPage(); // the box takes two pages, though its record names none
     described.addPage();
     described.add<sample::Action>("INSIDE", {0, 80, 50, 20}, type == 0 ? 1 : 2);
     described.script.text = "var log; on BOX.76() { log = log & \"+\"; } on BOX.77() { log = log & \"-\"; }";
@@ -362,7 +362,7 @@ void tst_Containers::expandedBodyGrowsWithItsWidgets()
         return form.frame("BOX").height();
     };
     const QString longText = QString("a long text ").repeated(100);
-    QCOMPARE(heightWith(longText), 52); // it is closed
+    QCOMPARE(heightWith(longText), 52); // the box is closed
     heightWith("short");
     form.run("BOX", 582);
     const double open = form.frame("BOX").height();
@@ -386,7 +386,7 @@ void tst_Containers::accordion()
     auto *scroll = dynamic_cast<plat::ScrollView *>(form.document->getUIView(1)->parentView());
     plat::View *first = scroll->views()[1];
     scroll->setOffset({0, 20});
-    QCOMPARE(first->frame().top(), 20); // it sticks
+    QCOMPARE(first->frame().top(), 20); // the header sticks
     scroll->setOffset({0, 0});
 
     form.tap(first); // the only open page stays so
@@ -460,7 +460,7 @@ void tst_Containers::accordionFollowsWhatScriptsShowAndMove()
     QCOMPARE(form.frame("BELOW").top(), below + 5);
 }
 
-// They start while their page is closed.
+// The lists start while their page is closed.
 void tst_Containers::listsOnPagesThatOpen()
 {
     sample::Form described = drawerForm(Drawer::FromBottom);

@@ -130,7 +130,7 @@ void tst_AdvertiseAtom::fullScreen()
     DeviceForm form(adForm(kind, "red"));
     offerAds(form);
     form.set(286, false);
-    QVERIFY(!form.presented()); // it still loads
+    QVERIFY(!form.presented()); // the ad still loads
     for (const double watched : {6, 2}) {
         form.bench.step(1);
         form.set(286, false);

@@ -207,7 +207,7 @@ void tst_LumoCode::withoutCamera()
 void tst_LumoCode::closingEndsTheScan()
 {
     DeviceForm form(codeForm());
-    feedDevice("pictures/1.png", ""); // it has a camera
+    feedDevice("pictures/1.png", ""); // the device has a camera
     form.tap();
     QVERIFY(form.presented());
     form.document->closeModel();

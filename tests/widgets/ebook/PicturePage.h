@@ -33,7 +33,7 @@ struct PicturePage : TestForm
         bench.step();
     }
 
-    // Its script has the text `log`.
+    // A form whose script has the text `log`.
     static sample::Form described(const QString &script = {})
     {
         sample::Form form;

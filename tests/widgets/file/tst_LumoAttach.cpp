@@ -34,7 +34,7 @@ sample::Form attachmentInRows()
     return form;
 }
 
-// It begins with the file "old.bin".
+// A form whose attachment begins with the file "old.bin".
 struct AttachForm : FileForm<LumoAttach>
 {
     AttachForm() : FileForm(attachment())
@@ -244,7 +244,7 @@ void tst_LumoAttach::handlerEndsTheRow()
     form.bench.tap(list.findAtom("IT", 0)->getOwnView());
     form.bench.step(0.5);
     QVERIFY(isHeard);
-    QVERIFY(!plat::shownAlert()); // its menu would be about another file
+    QVERIFY(!plat::shownAlert()); // a menu would be about another file
 }
 
 static const TestCase s_case = testCase<tst_LumoAttach>();

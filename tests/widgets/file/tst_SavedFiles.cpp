@@ -203,7 +203,7 @@ void tst_SavedFiles::nextRecordHasItsOwnClip()
     QCOMPARE(contentsOf(form.folder() + "/240515010000.wav"), "clip");
 }
 
-// It is left out of the save, unless the user has attached something to it.
+// A second record without a key is left out of the save, unless the user has attached something to it.
 void tst_SavedFiles::secondRecordWithoutKey()
 {
     sample::Form design = report();

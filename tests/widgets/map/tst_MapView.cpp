@@ -76,7 +76,7 @@ void tst_MapView::tilesComeInTheBackground()
     TestServer server;
     QImage green(256, 256, QImage::Format_RGB32);
     green.fill(Qt::green);
-    server.on("/10/873/396", TestServer::Reply(plat::png(green), "image/png")); // its neighbours fail
+    server.on("/10/873/396", TestServer::Reply(plat::png(green), "image/png")); // the tiles around this one fail
     plat::Bundle::setProperty("map.standard.tiles", server.url("/{z}/{x}/{y}"));
     TestForm form(mapForm());
     form.open();

@@ -280,7 +280,7 @@ void tst_ExtensionScroll::rowClick()
     QFETCH(QString, log);
     Cards cards(Option::MarksSelectedRow);
     cards.scroll.attrib.backColor = sample::argb(0, 255, 0);
-    if (widget == "Beside") // it takes the taps beside it too
+    if (widget == "Beside") // an oval takes the taps beside it too
         cards.scroll.bind(cards.form.add<sample::Oval>("DOT", {90, 50, 20, 20}));
     else if (widget == "Oval")
         cards.scroll.bind(cards.form.add<sample::Oval>("DOT", {90, 20, 20, 20}));

@@ -82,7 +82,7 @@ public:
         for (int row = 0; row < lines().builtContent(); ++row) {
             const auto *kind = dynamic_cast<Combo *>(lines().findAtom("KIND", row));
             const QString amount = lines().getData(row, "AMOUNT", true);
-            if (!amount.isEmpty()) // else it has been emptied
+            if (!amount.isEmpty()) // else the row has been emptied
                 text += lines().getData(row, "ITEM", true) + ' ' + kind->displayValue() + ' ' + amount + ", ";
         }
         return text + find<CAtom>("TOTAL")->getContentString(false);

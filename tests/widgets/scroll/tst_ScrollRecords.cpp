@@ -219,7 +219,7 @@ void tst_ScrollRecords::anyEditsEndInTable()
     }
 }
 
-// The head is written by then, and must not be inserted again.
+// When a line fails, the head is written already, and must not be inserted again.
 void tst_ScrollRecords::linesFailWithoutTransaction()
 {
     DetailForm form(fetchedDesign());
@@ -246,7 +246,7 @@ void tst_ScrollRecords::serialsWithGaps()
     }
 }
 
-// Those that a filter hides, and those behind the rows that the list has loaded.
+// A save leaves rows alone that a filter hides, and those behind the rows that the list has loaded.
 void tst_ScrollRecords::unseenRowsStay()
 {
     DetailForm form(fetchedDesign());
@@ -266,7 +266,7 @@ void tst_ScrollRecords::unseenRowsStay()
     QCOMPARE(form.scalar("SELECT COUNT(DISTINCT ITEM) FROM LINE WHERE NO = 1"), "14");
 }
 
-// In their place stands a blank row with the number of the first one.
+// In place of the rows that a filter hides stands a blank one with the number of the first.
 void tst_ScrollRecords::unseenRowsKeepTheirLongTexts()
 {
     DetailForm form(designWithStory());
@@ -313,7 +313,7 @@ void tst_ScrollRecords::rowAfterClear()
     QCOMPARE(form.stored(), "1a1 2a2 3new");
 }
 
-// As when the query sorts them by something else.
+// The query may sort the rows by something else than their serials.
 void tst_ScrollRecords::rowsThatSwapSerials()
 {
     DetailForm form({});
@@ -356,7 +356,7 @@ void tst_ScrollRecords::changedKeys()
     }
 }
 
-// The key of a row is none of the form's record, which would be loaded again.
+// The key of a row is no key of the form's record, which would be loaded again.
 void tst_ScrollRecords::typedKeys()
 {
     DetailForm form({.itemFlags = sample::InputScndAttrib::LoadField});
@@ -370,7 +370,7 @@ void tst_ScrollRecords::typedKeys()
     QCOMPARE(form.stored(), "1ax1 2ax2");
 }
 
-// Without numbers nothing else tells them apart.
+// Without row numbers only their keys tell the rows apart.
 void tst_ScrollRecords::keysOfOtherRows()
 {
     DetailForm::Design design = fetchedDesign();
@@ -587,7 +587,7 @@ void tst_ScrollRecords::fastSwipeLoadsMore()
 {
     DetailForm form({.isExtension = true});
     form.store(upTo(33));
-    form.bench.drag(&form.table(), {0, -100}, 0.05); // it rolls on to the end
+    form.bench.drag(&form.table(), {0, -100}, 0.05); // the table rolls on to the end
     form.bench.step(5);
     QCOMPARE(form.lines().builtContent(), 20);
 }

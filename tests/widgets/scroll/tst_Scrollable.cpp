@@ -28,7 +28,7 @@ class Scan : public Touch
     STORED_CLASS(Scan, Touch)
 };
 constexpr int ScanId = 666;
-constexpr int Photo = 6; // its column
+constexpr int Photo = 6; // the column of the picture field
 
 sample::Form linesWithPhoto()
 {
@@ -205,7 +205,7 @@ void tst_Scrollable::prefix()
     QCOMPARE(form.lines().getData(2, "ITEM", false), "02-010-7"); // only in front it is one
 }
 
-// For a button below the list, and for steps without a script.
+// A button below the list, and steps without a script, get the values of the selected row.
 void tst_Scrollable::selectedRowSpeaksForTheList()
 {
     constexpr int event = 96;
@@ -250,7 +250,7 @@ void tst_Scrollable::newRows()
 
     lines.rows().remove(9);
     lines.clearContent(false, false);
-    QVERIFY(lines.rows().deletedRows().empty()); // they must not be deleted from the next record
+    QVERIFY(lines.rows().deletedRows().empty()); // the rows must not be deleted from the next record
     QCOMPARE(form.flags(3), "N#1 N#2 N#3");
 }
 
@@ -276,7 +276,7 @@ void tst_Scrollable::deleteRow()
     QVERIFY(lines.findCheckBoxStatus(1, "PAID") && !lines.findCheckBoxStatus(2, "PAID"));
     QVERIFY(form.cell("QTY", 1)->isHidden() && !form.cell("QTY", 2)->isHidden());
 
-    QVERIFY(lines.deleteRowWithIndex(1)); // it looks changed, but the database never had it
+    QVERIFY(lines.deleteRowWithIndex(1)); // the row looks changed, but the database never had it
     QCOMPARE(lines.rows().deletedRows().size(), 1);
 }
 

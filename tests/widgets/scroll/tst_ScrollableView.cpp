@@ -335,7 +335,7 @@ void tst_ScrollableView::shadowInRow()
     QCOMPARE(form.bench.pixel(180, 68), QColor(Qt::white));  // below its quantity
 }
 
-// The rows show copies of it. The designed one has no place of its own.
+// The rows show copies of the shape. The designed one has no place of its own.
 void tst_ScrollableView::scriptChangesAShapeInRows()
 {
     registerShapeClasses();
@@ -390,7 +390,7 @@ void tst_ScrollableView::buttonFillsItsRow()
     book.answer("Kim");
     QCOMPARE(form.text("ITEM", 0), "");
     QCOMPARE(form.text("ITEM", 2), "Kim");
-    QCOMPARE(form.flags(3), "N#1 N#2 I#3"); // it will be saved
+    QCOMPARE(form.flags(3), "N#1 N#2 I#3"); // the row will be saved
 
     form.lines().setContentString("nails", "ITEM", 0);
     form.tap(form.cell("FIND", 2));

@@ -178,7 +178,7 @@ void tst_DecorImage::animated()
     });
     QCOMPARE(stage.at(25, 125), red);
     stage.bench.step(0.3);
-    stage.find<DecorImage>("MOVES")->refresh(); // it does not begin anew
+    stage.find<DecorImage>("MOVES")->refresh(); // the GIF does not begin anew
     stage.bench.step(0.3);
     QCOMPARE(stage.at(25, 125), green);
     QCOMPARE(stage.at(105, 125), red);
@@ -271,7 +271,7 @@ void tst_DecorImage::touches()
     stage.bench.step(0.2);
     QCOMPARE(stage.raisedCount(clicked), 1);
 
-    stage.logo->setProperty(266, {}, 1197); // it enlarges
+    stage.logo->setProperty(266, {}, 1197); // a tap enlarges the picture
     plat::View *page = stage.logo->getMainView();
     const QPointF middle = page->bounds().center() - QPointF(20 + 50, 100);
     stage.bench.tap(view);

@@ -517,7 +517,7 @@ void tst_ValueWidgets::disabledOnesIgnoreTheFinger()
     QCOMPARE(changes(FormWith<sample::ToggleSwitch>({200, 40})), 0);
 }
 
-// The sanitizers judge these.
+// The sanitizers judge what senseless limits do.
 void tst_ValueWidgets::senselessLimits()
 {
     const auto use = [](auto &&form) {

@@ -25,9 +25,7 @@ public:
     QString getModuleKeyRaw() const { return m_strModuleKey; }
     void setModuleKey(const QString &key) { m_strModuleKey = key; }
     int getDbKind() const { return m_nDbKind; }
-    void setDbKind(int kind) { m_nDbKind = kind; }
     int getDbIndex() const { return m_nDbIndex; }
-    void setDbIndex(int index) { m_nDbIndex = index; }
     QString getDbFullPath() const { return m_strDbFullPath; } // of the file on this device
     void setDbFullPath(const QString &path) { m_strDbFullPath = path; }
     bool isLocalDb() const { return m_nDbKind == Sqlite; }

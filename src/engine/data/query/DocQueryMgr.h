@@ -70,11 +70,7 @@ public:
     void setWhereQuery(const QString &text) { setPreset(Where, aliased(text)); }
     void setGroupByQuery(const QString &text) { setPreset(GroupBy, aliased(text)); }
     void setOrderByQuery(const QString &text) { setPreset(OrderBy, aliased(text)); }
-    void setFieldQuery(const QString &text) { setPreset(Fields, text); }
-    void setFromQuery(const QString &text) { setPreset(From, text); }
-    void setHavingQuery(const QString &text) { setPreset(Having, text); }
-    void setUnionQuery(const QString &text) { setPreset(Union, text); }
-    void setValueQuery(const QString &text) { setPreset(Values, text); } // of an INSERT; what an UPDATE sets
+    void setPreset(ModifyPart part, const QString &text);
     QString getPreset(ModifyPart part) const { return m_presetClauses.value(part); }
     // What the next statements have behind a clause, or in its place. Typed values go in as sealed(sqlText(value)).
     void setModifyPartSQL(int part, bool append, const QString &text);
@@ -121,7 +117,6 @@ private:
     void makePrevNextExpr(const Build &build, QString &fields, QString &where, QString &orderBy,
                           const QString &from) const;
     QString getRealQueryPart(const QString &clause, ModifyPart part) const;
-    void setPreset(ModifyPart part, const QString &text);
     QString replaceSubQuery(Build &build, const QString &text);
     bool isUseAliasSymbol() const;
     static QString replaceAliasSymbol(const QString &text, bool useAlias);

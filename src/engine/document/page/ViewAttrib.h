@@ -17,11 +17,9 @@ public:
     const VxSize &formSize() const { return m_szFormSize; }
     const Color &getViewColor() const { return m_clViewColor; }
     void setViewColor(const Color &color) { m_clViewColor = color; }
-    const QString &imagePath() const { return m_strImagePath; }
     int imageKey() const { return m_nImageKey; } // of the background image; -1: none
     void setImageKey(int key) { m_nImageKey = key; }
     int imgDisplay() const { return m_nImgDisplay; } // how that image is laid out
-    void setImgDisplay(int display) { m_nImgDisplay = display; }
     bool isBackgroundImage() const { return (m_uiViewAttrib & 0x400) != 0; }
     bool useMenuArea() const { return (m_uiViewAttrib & 0x1000) != 0; }
     int getTopMenuHeight() const { return useMenuArea() ? m_TopMenuHeight : 0; }

@@ -13,10 +13,6 @@ class CCompareExpr : public CBaseExpr
 public:
     void serialize(CArchiveX &archive) override;
 
-    CObjectX *leftInfo() const { return m_LeftInfo.get(); }
-    CObjectX *rightInfo() const { return m_RightInfo.get(); } // only when there is no operator
-    const QString &oper() const { return m_strOper; }
-
 private:
     std::shared_ptr<CObjectX> m_LeftInfo;
     std::shared_ptr<CObjectX> m_RightInfo;

@@ -13,7 +13,6 @@ public:
 
     int TKind() const { return m_nKind; }
     void setTKind(int kind) { m_nKind = kind; }
-    const QString &data() const { return m_strData; }
 
 private:
     int m_nKind = 0;

@@ -130,10 +130,10 @@ bool ScriptFiles::bring(const QString &from, const QString &to, bool moves)
     if (!work.isValid() || (!moves && !copyAll(source, copy)))
         return false;
     const bool replaces = FileLib::exists(target);
-    if (replaces && !FileLib::moveItemAtPath(target, old, false))
+    if (replaces && !FileLib::moveItemAtPath(target, old))
         return false;
-    if (!FileLib::moveItemAtPath(moves ? source : copy, target, false)) {
-        if (replaces && !FileLib::moveItemAtPath(old, target, false))
+    if (!FileLib::moveItemAtPath(moves ? source : copy, target)) {
+        if (replaces && !FileLib::moveItemAtPath(old, target))
             work.setAutoRemove(false); // rather a hidden folder than lost data
         return false;
     }

@@ -22,9 +22,7 @@ public:
     QString getFieldName(bool stored = false) const override;
     void setFieldName(const QString &name, bool isSetOrg);
     const QString &DSN() const { return m_strDSN; } // name of the data source
-    void setDSN(const QString &name) { m_strDSN = name; }
     const QString &orgDSN() const { return m_strOrgDSN; }
-    void setOrgDSN(const QString &name) { m_strOrgDSN = name; }
     int getDBIndex() const override { return m_nDBIndex; } // of the data source
     void setDBIndex(int index) { m_nDBIndex = index; }
     int getFieldLen() const override { return m_nFieldLength; }
@@ -34,34 +32,25 @@ public:
     QString getFieldType() const; // "char", "int" ...
     bool isCharType() const override;
     const CStringArray &saSubFieldList() const { return m_saSubFieldList; }
-    void setSaSubFieldList(const CStringArray &fields) { m_saSubFieldList = fields; }
     const CStringArray &saOrgSubFieldList() const { return m_saOrgSubFieldList; }
-    void setSaOrgSubFieldList(const CStringArray &fields) { m_saOrgSubFieldList = fields; }
     const JoinDataManager &joinDataManager() const { return m_joinDataManager; }
 
     // How the field is loaded and saved
     bool isLoadField() const override { return m_bLoadField; }
-    void setLoadField(bool load) { m_bLoadField = load; }
     bool isAutoLoad() const { return m_bAutoLoad; }
     void setAutoLoad(bool load) { m_bAutoLoad = load; }
     bool isAutoInc() const { return m_bAutoIncrease; } // the database numbers the field
     void setAutoInc(bool increase) { m_bAutoIncrease = increase; }
     bool isSaveField() const { return !m_bSaveField; }
-    void setSaveField(bool save) { m_bSaveField = !save; }
     bool isSaveFieldTie() const { return m_bSaveFieldTie; }
-    void setIsSaveFieldTie(bool tie) { m_bSaveFieldTie = tie; }
     bool isSureInput() const { return m_bSureInput; } // must not be left empty
     void setIsSureInput(bool sure) { m_bSureInput = sure; }
     bool isSureInputScroll() const { return m_bSureInputScroll; } // must not be left empty in list rows
     void setIsSureInputScroll(bool sure) { m_bSureInputScroll = sure; }
     bool isOrderBy() const { return m_bOrderBy; }
-    void setIsOrderBy(bool order) { m_bOrderBy = order; }
     bool isAloneLoad() const { return m_bAloneLoad; }
-    void setIsAloneLoad(bool alone) { m_bAloneLoad = alone; }
     bool isSearchField() const { return m_bSearchField; }
-    void setIsSearchField(bool search) { m_bSearchField = search; }
     bool isFormatData() const { return m_bIsFormatData; } // scripts read the value as it is shown
-    void setIsFormatData(bool format) { m_bIsFormatData = format; }
 
     virtual QString getDefaultString() const { return ""; }
     virtual QString reCalcProcessPeriod(const QString &value) const { return value; } // rounded as the input wants it

@@ -17,7 +17,6 @@ public:
     int getAlignment() const;        // 0 left, 1 centre, 2 right
     Qt::Alignment alignment() const; // left, centre or right, with top, middle or bottom
     bool isCheckWeb() const { return m_bCheckWeb; }
-    void setIsCheckWeb(bool check) { m_bCheckWeb = check; }
     int getImageKey() const { return m_nImageKey; }
     void setImageKey(int key) { m_nImageKey = key; }
     const QString &imagePath() const { return m_strImagePath; }
@@ -31,7 +30,6 @@ public:
     int displayType() const { return m_nDisplayType; }
     void setDisplayType(int type) { m_nDisplayType = type; }
     int borderRadius() const { return m_nBorderRadius; }
-    void setBorderRadius(int radius) { m_nBorderRadius = radius; }
     int imageCompress() const { return m_imageCompress; }
     void setImageCompress(int compress) { m_imageCompress = compress; }
 

@@ -64,13 +64,13 @@ void FormulaRun::keepUnseenPart(const CAtom &total)
     parts->insert(total.getProperVar(), stored - Kiss::toDouble(seen.getResult()));
 }
 
-void FormulaRun::run(int param, bool scroll)
+void FormulaRun::run(int param)
 {
     if (isWorking(m_changed)) // the run that writes to the widget goes on with what depends on it
         return;
     m_nChangedRow = m_changed.rowIndex();
     if (gather(param)) {
-        pass(m_steps[0], m_steps[0], scroll);
+        pass(m_steps[0], m_steps[0]);
         work(m_steps[0]); // the widget's own formula, which rounds its value for example
     }
     std::set<size_t> waiting;
@@ -88,7 +88,7 @@ void FormulaRun::run(int param, bool scroll)
         for (size_t next : step.next) {
             if (!waiting.contains(next))
                 continue;
-            pass(step, m_steps[next], scroll || index > 0);
+            pass(step, m_steps[next]);
             if (--m_steps[next].reads == 0) {
                 waiting.erase(next);
                 ready.insert(next);
@@ -143,12 +143,11 @@ bool FormulaRun::gather(int param)
     return readsItself;
 }
 
-void FormulaRun::pass(const Step &from, Step &to, bool scroll) const
+void FormulaRun::pass(const Step &from, Step &to) const
 {
     const bool isInList = from.atom && from.atom->getPatchScrollAtom(from.atom);
     to.param |= from.param | (isInList ? 0 : OutsideList);
     to.row = std::max(to.row, isInList ? 0 : -1);
-    to.scroll = to.scroll || scroll;
 }
 
 void FormulaRun::work(const Step &step) const
@@ -163,7 +162,7 @@ void FormulaRun::work(const Step &step) const
     CAtom *list = atom->getPatchScrollAtom(atom);
     if (list && (step.param & OtherRows) && !(step.param & OutsideList))
         return;
-    if (list && step.scroll) {
+    if (list) {
         RowScroll &rows = *list->asRowScroll();
         const int selected = rows.getSelectedIndex();
         const int row = m_changed.getScrollAtom() == list ? m_nChangedRow : selected;

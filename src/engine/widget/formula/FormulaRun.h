@@ -20,7 +20,7 @@ public:
     };
 
     explicit FormulaRun(CAtom &changed) : m_changed(changed) {}
-    void run(int param, bool scroll); // scroll: a list works out its own columns
+    void run(int param);
 
     static void workOut(CAtom &atom); // only its own formula
     // After a load: when rows change, a stored total keeps what it has from rows that a filter hides.
@@ -33,12 +33,11 @@ private:
         std::vector<size_t> next = {}; // the steps that read its value
         int reads = 0;                 // how many steps it still waits for
         int param = 0;
-        bool scroll = false;
         int row = -1;
     };
     std::vector<CAtom *> dependants(const CAtom &atom, int param) const;
     bool gather(int param);
-    void pass(const Step &from, Step &to, bool scroll) const;
+    void pass(const Step &from, Step &to) const;
     void work(const Step &step) const;
     void follow(CAtom *atom) const;
 

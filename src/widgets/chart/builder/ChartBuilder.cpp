@@ -43,8 +43,7 @@ void ChartBuilder::confirm()
 }
 
 ChartBuilder::ChartBuilder(const Chart &chart, QSizeF onPhone, QSizeF onTablet, const char *titleKey, const char *icon)
-    : DialogView({{}, SystemLib::getUIUserInterfaceIdiom() == 1 ? onTablet : onPhone}, chart.orientation),
-      m_chart(chart)
+    : DialogView({{}, SystemLib::getUIUserInterfaceIdiom() == 1 ? onTablet : onPhone}), m_chart(chart)
 {
     setIconImageName(icon);
     setDialogTitle(plat::Bundle::text(titleKey));

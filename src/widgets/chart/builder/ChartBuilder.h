@@ -18,7 +18,6 @@ public:
     {
         std::shared_ptr<ChartSettings> settings;
         std::weak_ptr<ChartBuilderDelegate> delegate; // the widget may go while the page is open
-        int orientation = 1;
     };
 
     // Opens a page of `ChartBuilderDelegate::Page` on the host. nullptr: there is no such page, or not for this chart.
@@ -34,7 +33,7 @@ protected:
     static QFont pageFont();
     double pageWidth() const { return m_dialogView->bounds().width(); }
     double roomAboveButtons() const; // from the first row on
-    Chart withoutDelegate() const { return {m_chart.settings, {}, m_chart.orientation}; }
+    Chart withoutDelegate() const { return {m_chart.settings, {}}; }
 
     void addOkAndCancel();
     plat::Label *addLabel(const QRectF &frame, const QString &text, Qt::Alignment align = Qt::AlignLeft);

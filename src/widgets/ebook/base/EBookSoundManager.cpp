@@ -97,7 +97,7 @@ void EBookSoundManager::speak(const QString &text)
     VxLog::debug(QString::number(type));
     if (type < 0 || type > 3 || text.isEmpty())
         return;
-    m_tts->configTextToSpeechWithMasking(type < 2 ? "kr" : "en", type % 2);
+    m_tts->configTextToSpeechWithMasking(type < 2 ? "kr" : "en");
     m_bSpeaking = true;
     m_tts->startVoiceWithMasking(text, [this] { voiceEnded(false); });
 }

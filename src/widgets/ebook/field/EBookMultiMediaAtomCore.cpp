@@ -446,7 +446,7 @@ void EBookMultiMediaAtomCore::showDialogViewOfThumbnail()
     for (int index = 0; index < m_content.storedPaths.size(); ++index)
         rows << m_content.mediaFilePath(index).section(u'/', -1);
     const QSizeF size = plat::Device::current().tablet ? QSizeF(384, 460) : QSizeF(250, 280);
-    m_pPopup = screenView()->add<SimplePopupView>(QRectF({}, size), getUIInterfaceOrientation());
+    m_pPopup = screenView()->add<SimplePopupView>(QRectF({}, size));
     m_pPopup->setTitle(plat::Bundle::text("Thumbnail"), "zorel_pop_title_icon_search");
     m_pPopup->setList(rows << plat::Bundle::text("BrowsePictures"));
     m_pPopup->setDelegate(this);

@@ -37,8 +37,8 @@ bool EBookCourseStudyManager::executeCourseStudy(Action *button)
     CAtom *atom = findAtom(step->ExecuteAtom());
     const bool isOrdered = getCourseStudyMode() != Free; // a silent step must end, or none behind it could be taken
     if (!atom) {
-        HideCourseStudy(button, *step);
-        showCourseStudy(button, *step);
+        HideCourseStudy(*step);
+        showCourseStudy(*step);
         if (isOrdered)
             nextCourseStudy(button, *step);
         return false;
@@ -61,8 +61,8 @@ void EBookCourseStudyManager::voiceEnded(Action *button)
     if (!step)
         return;
     if (!findNextButton(*step)) {
-        HideCourseStudy(button, *step);
-        showCourseStudy(button, *step);
+        HideCourseStudy(*step);
+        showCourseStudy(*step);
     }
     nextCourseStudy(button, *step);
 }
@@ -101,7 +101,7 @@ void EBookCourseStudyManager::runConditionOperate(CAtom *atom)
     if (!attrib->isHidden())
         return;
     const Calculate formula(atom->getDBMaster(), attrib->getConditionOperateObArray(), atom->getProperVarMap(true), -1);
-    atom->courseStudyVisible(atom, formula.getResult() == QLatin1String("TRUE"));
+    atom->courseStudyVisible(formula.getResult() == QLatin1String("TRUE"));
 }
 
 void EBookCourseStudyManager::nextCourseStudy(Action *button, const EBookCourseStudyInfo &step)
@@ -113,7 +113,7 @@ void EBookCourseStudyManager::nextCourseStudy(Action *button, const EBookCourseS
     }
     if (m_nextCourseAtom && m_nextCourseAtom != button)
         return;
-    HideCourseStudy(button, step);
+    HideCourseStudy(step);
     if (Action *next = findNextButton(step)) {
         next->courseStudyNext(button);
         m_nextCourseAtom = next;
@@ -124,20 +124,20 @@ void EBookCourseStudyManager::nextCourseStudy(Action *button, const EBookCourseS
         arm();
     }
     if (mode == Stepwise)
-        showCourseStudy(button, step);
+        showCourseStudy(step);
 }
 
-void EBookCourseStudyManager::HideCourseStudy(Action *button, const EBookCourseStudyInfo &step)
+void EBookCourseStudyManager::HideCourseStudy(const EBookCourseStudyInfo &step)
 {
     for (CAtom *atom : getVisibleAtomList(step.HideAtoms()))
-        atom->courseStudyVisible(button, true);
+        atom->courseStudyVisible(true);
 }
 
-void EBookCourseStudyManager::showCourseStudy(Action *button, const EBookCourseStudyInfo &step)
+void EBookCourseStudyManager::showCourseStudy(const EBookCourseStudyInfo &step)
 {
     for (CAtom *atom : getVisibleAtomList(step.ShowAtoms())) {
         VxLog::debug(atom->getProperVar());
-        atom->courseStudyVisible(button, false);
+        atom->courseStudyVisible(false);
         if (step.isPopupAutoClose())
             tooglePopupAutoClose(atom);
     }
@@ -148,7 +148,7 @@ void EBookCourseStudyManager::tooglePopupAutoClose(CAtom *popup)
 {
     for (CAtom *other : m_listAtom) {
         if (other && other != popup && other->popupAutoClose()) {
-            other->courseStudyVisible(popup, true);
+            other->courseStudyVisible(true);
             other->setPopupAutoClose(false);
         }
     }

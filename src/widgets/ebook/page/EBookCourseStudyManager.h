@@ -24,8 +24,8 @@ private:
     void arm();
     static void runConditionOperate(CAtom *atom);
     void nextCourseStudy(Action *button, const EBookCourseStudyInfo &step);
-    void HideCourseStudy(Action *button, const EBookCourseStudyInfo &step);
-    void showCourseStudy(Action *button, const EBookCourseStudyInfo &step);
+    void HideCourseStudy(const EBookCourseStudyInfo &step);
+    void showCourseStudy(const EBookCourseStudyInfo &step);
     void tooglePopupAutoClose(CAtom *popup);
     CAtom *findAtom(const QString &name) const;
     Action *findNextButton(const EBookCourseStudyInfo &step) const;

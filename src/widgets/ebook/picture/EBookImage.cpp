@@ -197,7 +197,7 @@ bool EBookImage::takesClicks() const
 void EBookImage::atomAnimationTouchEvent()
 {
     if (popupAutoClose()) {
-        courseStudyVisible(this, true);
+        courseStudyVisible(true);
         setPopupAutoClose(false);
     }
     m_gif.tapGifImage(getAttrib<EBookImageAttrib>()->gifPlay);

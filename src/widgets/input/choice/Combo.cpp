@@ -202,8 +202,7 @@ bool Combo::openList()
         return false;
     const bool isAsked = attrib->hasQuery() && ListQuery(*this, attrib->listSqlIndex()).exists();
     m_offered = !isAsked || loadRows(statementOfRow()) ? rows() : ComboAttrib::Rows();
-    m_pList =
-        screenView()->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect(), getUIInterfaceOrientation());
+    m_pList = screenView()->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect());
     m_pList->setTitle(attrib->getTitle().isEmpty() ? plat::Bundle::text("Input_choose") : attrib->getTitle(), "");
     QStringList texts;
     for (const QStringList &row : std::as_const(m_offered))

@@ -226,7 +226,7 @@ bool Date::openPicker()
         return false;
     const QDateTime moment = momentOf(digitsIn(getContentString(false)));
     m_start = moment.isValid() ? moment : DateLib::getToday();
-    m_pPicker = screenView()->add<DatePickerView>(nIsDateAtom(), m_start, getUIInterfaceOrientation());
+    m_pPicker = screenView()->add<DatePickerView>(nIsDateAtom(), m_start);
     m_start = m_pPicker->moment();
     const auto *record = getAttrib<DateAttrib>();
     const QString title = record ? record->getTitle() : QString();

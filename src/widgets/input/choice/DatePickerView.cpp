@@ -16,8 +16,8 @@ constexpr double Edge = 16;
 
 } // namespace
 
-DatePickerView::DatePickerView(int kind, const QDateTime &start, int interfaceOrientation)
-    : DialogView(QRectF(QPointF(), Box), interfaceOrientation),
+DatePickerView::DatePickerView(int kind, const QDateTime &start)
+    : DialogView(QRectF(QPointF(), Box)),
       m_nFirstYear(qMin(1900, start.date().year())),
       m_nLastYear(qMax(2100, start.date().year())),
       m_start(start),

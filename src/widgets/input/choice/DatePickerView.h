@@ -15,7 +15,7 @@ class DatePickerView : public DialogView
 public:
     enum Answer { Ok, Delete, Next, Cancel };
 
-    DatePickerView(int kind, const QDateTime &start, int interfaceOrientation); // one of DateAttrib::Kind
+    DatePickerView(int kind, const QDateTime &start);                           // one of DateAttrib::Kind
     std::function<void(Answer)> onAnswer;                                       // the dialog closes behind it
     QDateTime moment() const;                                                   // as the wheels stand, in UTC
 

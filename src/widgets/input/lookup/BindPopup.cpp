@@ -87,8 +87,7 @@ void BindPopup::openPopup()
     if (!takesInput() || !screen() || m_pDialog)
         return;
     const auto attrib = std::dynamic_pointer_cast<PopAttrib>(sharedAttrib());
-    auto dialog =
-        std::make_unique<PopupAtomView>(PopupAtomView::getDialogViewDefaultRect(), getUIInterfaceOrientation());
+    auto dialog = std::make_unique<PopupAtomView>(PopupAtomView::getDialogViewDefaultRect());
     dialog->setDelegate(this);
     dialog->setPopAttrib(attrib);
     const bool isLoaded = attrib->Kind() == 0 ? dialog->loadDataDB(*this) : dialog->loadDataMemory();

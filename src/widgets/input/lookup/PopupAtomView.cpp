@@ -77,8 +77,8 @@ private:
     int m_nLevel = -1; // -1: the row stands in no tree
 };
 
-PopupAtomView::PopupAtomView(const QRectF &frame, int interfaceOrientation)
-    : DialogView(frame, interfaceOrientation),
+PopupAtomView::PopupAtomView(const QRectF &frame)
+    : DialogView(frame),
       m_pSearch(m_dialogView->add<plat::TextBox>(QRectF(Edge, FieldTop, frame.width() - 2 * Edge, FieldHeight))),
       m_pArea(m_dialogView->add<plat::ScrollView>()),
       m_pTable(m_pArea->add<plat::Table>()),

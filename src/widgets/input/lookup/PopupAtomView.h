@@ -31,7 +31,7 @@ public:
 // A dialog with rows of a query or of the form, which the user searches and chooses from. Rows with level-coded keys
 // stand in a tree.
 //
-//     auto popup = std::make_unique<PopupAtomView>(PopupAtomView::getDialogViewDefaultRect(), orientation);
+//     auto popup = std::make_unique<PopupAtomView>(PopupAtomView::getDialogViewDefaultRect());
 //     popup->setDelegate(this);
 //     popup->setPopAttrib(record);
 //     if (record->Kind() == 0 ? popup->loadDataDB(atom) : popup->loadDataMemory())
@@ -39,7 +39,7 @@ public:
 class PopupAtomView : public DialogView, private plat::TableOwner
 {
 public:
-    PopupAtomView(const QRectF &frame, int interfaceOrientation);
+    explicit PopupAtomView(const QRectF &frame);
     static QRectF getDialogViewDefaultRect();
 
     void setDelegate(PopupAtomViewDelegate *delegate) { m_pDelegate = delegate; }

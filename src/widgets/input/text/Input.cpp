@@ -410,8 +410,7 @@ void Input::openPopup()
     resignAtom(nullptr);
     if (!select())
         return;
-    m_pMenu =
-        screenView()->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect(), getUIInterfaceOrientation());
+    m_pMenu = screenView()->add<SimplePopupView>(SimplePopupView::getDialogViewDefaultRect());
     m_pMenu->setTitle(attrib->getTitle().isEmpty() ? plat::Bundle::text("Input_choose") : attrib->getTitle(), "");
     m_pMenu->setList(attrib->getMenuList().toStringList());
     m_pMenu->setDelegate(this);

@@ -12,7 +12,7 @@
 #include "widgets/list/search/BackgroundView.h"
 
 ListDialog::ListDialog(const QRectF &frame, int interfaceOrientation, const QString &title)
-    : DialogView(frame, interfaceOrientation), m_nOrientation(interfaceOrientation)
+    : DialogView(frame), m_nOrientation(interfaceOrientation)
 {
     const auto confirmTyped = [this] {
         plat::TextBox::leaveAll(this);

@@ -195,7 +195,7 @@ void SearchRowView::openPopup(int index)
     plat::TextBox::leaveAll(this);
     const QPointer<SearchRowView> self = this;
     const auto record = std::dynamic_pointer_cast<PopAttrib>(m_searchRow->pAttrib);
-    auto popup = std::make_unique<PopupAtomView>(PopupAtomView::getDialogViewDefaultRect(), m_nOrientation);
+    auto popup = std::make_unique<PopupAtomView>(PopupAtomView::getDialogViewDefaultRect());
     popup->setDelegate(this);
     popup->setPopAttrib(record);
     if (!record || !m_callbackAtom ||

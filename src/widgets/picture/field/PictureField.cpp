@@ -98,7 +98,7 @@ void PictureField::openViewer(const QByteArray &picture)
     if (!view)
         return;
     closeScanImageView();
-    m_scanImageView = view->add<ScanImageView>(SystemLib::getDeviceWindowRect(getUIInterfaceOrientation()));
+    m_scanImageView = view->add<ScanImageView>(SystemLib::getDeviceWindowRect());
     m_scanImageView->imageData = picture;
     m_scanImageView->imageRowIndex = m_value.row();
     m_scanImageView->imageColIndex = m_value.column();

@@ -1,6 +1,5 @@
 #include "widgets/picture/signature/VxColorPicker.h"
 
-#include "foundation/device/SystemLib.h"
 #include "platform/controls/Button.h"
 #include "platform/controls/Slider.h"
 #include "platform/drawing/Colours.h"
@@ -8,8 +7,8 @@
 #include "platform/screen/Controller.h"
 #include "widgets/picture/signature/ColourWheel.h"
 
-VxColorPicker::VxColorPicker(const QRectF &frame, int interfaceOrientation, const QColor &lineColor)
-    : DialogView(frame, interfaceOrientation),
+VxColorPicker::VxColorPicker(const QRectF &frame, const QColor &lineColor)
+    : DialogView(frame),
       m_colorPicker(m_dialogView->add<ColourWheel>(QRectF(45, 70, 200, 200))),
       m_brightnessSlider(m_dialogView->add<plat::Slider>(QRectF(45, 290, 200, 30))),
       m_colorPatch(m_dialogView->add<plat::Button>(QRectF(45, 330, 200, 30), plat::Bundle::text("OK")))
@@ -36,8 +35,7 @@ VxColorPicker::VxColorPicker(const QRectF &frame, int interfaceOrientation, cons
 
 VxColorPicker &VxColorPicker::open(plat::Controller &screen, const QColor &lineColor)
 {
-    return *placeFor(screen)->add<VxColorPicker>(QRectF(0, 0, 300, 400), SystemLib::getUIInterfaceOrientation(screen),
-                                                 lineColor);
+    return *placeFor(screen)->add<VxColorPicker>(QRectF(0, 0, 300, 400), lineColor);
 }
 
 void VxColorPicker::colorPickerDidChangeSelection()

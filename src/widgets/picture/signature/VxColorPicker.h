@@ -14,7 +14,7 @@ class Slider;
 class VxColorPicker : public DialogView
 {
 public:
-    VxColorPicker(const QRectF &frame, int interfaceOrientation, const QColor &lineColor);
+    VxColorPicker(const QRectF &frame, const QColor &lineColor);
 
     std::function<void(const QColor &)> setColor;
 

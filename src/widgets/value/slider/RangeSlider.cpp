@@ -74,7 +74,7 @@ void RangeSlider::onChangeSandglassSlider()
     if (isScrollBinded())
         keepInRow(*m_prevRange);
     raiseEvent(WidgetEvent::ValueChanged);
-    onRunOperate(0);
+    onRunOperate();
 }
 
 // The slider goes on to show other rows. A write gives the present row a record of its own.

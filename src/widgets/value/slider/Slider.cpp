@@ -53,7 +53,7 @@ void Slider::setContentString(const QString &text, bool changeFlag)
     } else if (value != shownValue() && !text.isEmpty()) {
         takeValue(value); // an empty content counts as 0 wherever the thumb stands
     }
-    onRunOperate(0);
+    onRunOperate();
 }
 
 void Slider::initControl()

@@ -310,7 +310,7 @@ void tst_SoundAnimation::secondRequestTurnsSpeechOff()
     form.bench.step(10);
     QCOMPARE(form.speech->spoken, QStringList{longText});
     QCOMPARE(form.log(), "");
-    first.start(); // and on again
+    first.start(); // switched on again
     form.bench.step(10);
     QCOMPARE(form.log(), "1");
 }

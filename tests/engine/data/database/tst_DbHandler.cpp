@@ -202,7 +202,7 @@ void tst_DbHandler::doubtfulAnswerIsNoSuccess_data()
     using Reply = TestServer::Reply;
     QTest::addColumn<int>("protocol");
     QTest::addColumn<Reply>("reply");
-    QTest::addColumn<QString>("message"); // "": that it may not be saved
+    QTest::addColumn<QString>("message"); // "": the notice that the change may not be saved
     for (const int protocol : {AppServer::Json, AppServer::Xml}) {
         const QByteArray name = protocol == AppServer::Json ? "JSON, " : "XML, ";
         QTest::newRow(name + "an error page") << protocol << Reply::failure(500) << "";

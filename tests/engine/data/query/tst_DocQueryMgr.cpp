@@ -297,7 +297,7 @@ void tst_DocQueryMgr::navigation_data()
                                          "WHERE BA = 1 AND A < 5) ORDER BY B";
 }
 
-// Walks by the last key, within the others.
+// A form walks through its records by the last key, within the others.
 void tst_DocQueryMgr::navigation()
 {
     QFETCH(int, dbKind);
@@ -453,7 +453,7 @@ void tst_DocQueryMgr::newKey()
     queries.open(sqlite);
     queries.set("NO", typed);
     DocQueryMgr &insert = *queries.master().getSqlManager(SqlKind::Insert, 1);
-    insert.setValueQuery(written);
+    insert.setPreset(DocQueryMgr::Values, written);
     QCOMPARE(insert.toQuery(&queries.master(), -1, sqlite), "INSERT INTO T(NO) VALUES (" + value + ')');
 }
 
@@ -465,12 +465,12 @@ void tst_DocQueryMgr::presets()
     queries.open(sqlite);
     queries.set("V", "x");
     DocQueryMgr &select = queries.query(0);
-    select.setFieldQuery("ⓐB, #V");
-    select.setFromQuery("T a JOIN S b");
+    select.setPreset(DocQueryMgr::Fields, "ⓐB, #V");
+    select.setPreset(DocQueryMgr::From, "T a JOIN S b");
     select.setWhereQuery("S.C = #W");
     select.setGroupByQuery("T.B");
-    select.setHavingQuery("COUNT(*) > 1");
-    select.setUnionQuery("SELECT 1, 2");
+    select.setPreset(DocQueryMgr::Having, "COUNT(*) > 1");
+    select.setPreset(DocQueryMgr::Union, "SELECT 1, 2");
     select.setOrderByQuery("1");
     select.setModifyPartSQL(DocQueryMgr::Having, true, "MIN(D) = 0");
     QCOMPARE(queries.text(0),
@@ -481,13 +481,13 @@ void tst_DocQueryMgr::presets()
 
     DocQueryMgr &write = queries.query(1);
     const auto statement = [&](int mode) { return write.toQuery(&queries.master(), -1, sqlite, mode, {}); };
-    write.setFromQuery("U");
-    write.setFieldQuery("B, C");
-    write.setValueQuery("1, #V");
+    write.setPreset(DocQueryMgr::From, "U");
+    write.setPreset(DocQueryMgr::Fields, "B, C");
+    write.setPreset(DocQueryMgr::Values, "1, #V");
     QCOMPARE(statement(Statement::Insert), "INSERT INTO U(B, C) VALUES (1, 'x')");
-    write.setValueQuery("B = #V");
+    write.setPreset(DocQueryMgr::Values, "B = #V");
     QCOMPARE(statement(Statement::Update), "UPDATE U SET B = 'x'");
-    write.setFromQuery("");
+    write.setPreset(DocQueryMgr::From, "");
     QCOMPARE(statement(Statement::Delete), "DELETE FROM T");
 }
 

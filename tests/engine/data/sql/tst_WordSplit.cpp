@@ -67,7 +67,7 @@ void tst_WordSplit::operatorAhead()
     split.setSeparator("*+-=/,<>(){}[];\t\r\n \"'?#%");
     QCOMPARE(split.getNextWord(), "a");
     QCOMPARE(split.isNextExistOperator(), isOperator);
-    QCOMPARE(split.getNextWord(), text.mid(1, 1)); // it only looked
+    QCOMPARE(split.getNextWord(), text.mid(1, 1)); // the question has taken nothing away
 }
 
 static const TestCase s_case = testCase<tst_WordSplit>();

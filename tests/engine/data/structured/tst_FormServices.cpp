@@ -122,7 +122,7 @@ void tst_FormServices::callFromRow()
     QCOMPARE(rows->getData(1, "ITEM", true) + rows->getData(1, "PRICE", true), "tea5");
 }
 
-// It leaves nothing of the one before in the column that it fills, and what the user has typed beside it.
+// A shorter reply leaves nothing of the one before in the column that it fills, and what the user has typed beside it.
 void tst_FormServices::shorterReply()
 {
     sample::Form form("Orders");

@@ -115,7 +115,7 @@ void tst_UITreeView::depthEndsFolding()
     QCOMPARE(chooser.chosen, QStringList{"b"});
 }
 
-// Else the first touch on the open group would remove rows that aren't its own.
+// A new view shows the group as it was, open. Else its first touch would remove rows that aren't its own.
 void tst_UITreeView::newViewShowsWhatIsOpen()
 {
     plat::Bench bench;

@@ -34,7 +34,7 @@ class Input : public Touch
 {
     STORED_CLASS(Input, Touch)
 public:
-    QString getDBInfo(int kind) const override
+    QString getDBInfo(DBInfo::Kind kind) const override
     {
         const auto *attrib = getAttrib<InputScndAttrib>();
         return kind == 1 ? attrib->getTableName(false) : kind == 22 ? attrib->getFieldName() : "";
@@ -159,7 +159,7 @@ void tst_LightDMTView::previousRecord()
 {
     const TestForm test = formWith({Field("CODE", "CUSTOMER", "CODE"), Field("ITEM", "ITEM", "CODE")});
     test.find<Input>("CODE")->text = test.find<Input>("ITEM")->text = "7";
-    test.find<Input>("CODE")->answer = 0; // there is none before it
+    test.find<Input>("CODE")->answer = 0; // no record stands before this one
     QCOMPARE(test.document->getFirstView()->loadRecord(LightDMTView::Previous, nullptr), 0);
     QCOMPARE(s_log, QStringList("CODE 1"));
     QCOMPARE(test.find<Input>("CODE")->text, "7");

@@ -271,7 +271,7 @@ void tst_BuiltIns::serverTime()
     QCOMPARE(form.call("test", {QString("yyyyMMddHHmmss")}), value);
 }
 
-// Which has nothing but the app's own tables.
+// A file of the device has nothing but the app's own tables.
 void tst_BuiltIns::timeOfDeviceFile()
 {
     const auto source = std::make_shared<DataSourceInfo>("", "", "shop.db", "SHOP", "", DataSourceInfo::Sqlite, 0);

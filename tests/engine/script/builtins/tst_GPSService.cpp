@@ -37,7 +37,7 @@ const QByteArray s_track = "$GPGGA,000000,3730.000,N,12700.000,E,1,08,0.9,38.5,M
                            "$GPGGA,000003,3730.020,N,12700.000,E,1,08,0.9,38.5,M,,M,,\n"
                            "$GPGGA,000006,3730.030,N,12700.000,E,1,08,0.9,38.5,M,,M,,\n";
 
-// Its first symbol is the service itself.
+// The script of the service. Its first symbol is the service itself.
 const char *const s_text = "var self; var log = \"\"; on 1534() { return log; } on 1535() { self.3(0, 1); }"
                            "on 1545(none, latitude, longitude, altitude) { log = log & latitude & \" \"; }";
 
@@ -165,7 +165,7 @@ void tst_GPSService::goesOnAfterTheEnd()
 {
     m_pPhone->write(AppManager::getAppsPath() + "/shop/res/raw/license_properties", "number=shop\n");
     plat::AppEvents::send("appEnds");
-    QVERIFY(!plat::Defaults::value("GPSServiceDoc").isValid()); // it was off
+    QVERIFY(!plat::Defaults::value("GPSServiceDoc").isValid()); // the service was off
     switchSensor(m_pScript, true, -1, 50);
     m_pPhone->bench.step(1);
     plat::AppEvents::send("appEnds");

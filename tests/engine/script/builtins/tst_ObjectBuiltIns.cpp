@@ -243,7 +243,7 @@ void tst_ObjectBuiltIns::readingHistory()
     history->OpenModelHistory("book", 0);
     history->OpenPageHistory("book", 3);
     phone.bench.step(3725);
-    history->CloseModelHistory("book", 3);
+    history->CloseModelHistory("book");
     QCOMPARE(phone.valueOf(R"(BookmartTimeSpan("book", 1034))"), "=01:02:05");
     QCOMPARE(phone.valueOf(R"(BookmartTimeSpan("book", 1036))"), "=02");
     QCOMPARE(phone.valueOf(R"(BookmartTimeSpan("book", 1038))"), "=0");

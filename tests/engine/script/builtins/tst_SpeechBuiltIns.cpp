@@ -145,7 +145,7 @@ void tst_SpeechBuiltIns::level()
     };
     const auto topTile = add("decibel_top");
     ScriptSpeech::sendDecibel(form.document.get(), level);
-    QCOMPARE(topTile->view->state().background, QColor(Qt::transparent)); // both are needed
+    QCOMPARE(topTile->view->state().background, QColor(Qt::transparent)); // the tiles work only as a pair
     const auto bottomTile = add("decibel_bottom");
     ScriptSpeech::sendDecibel(form.document.get(), level);
     QCOMPARE(topTile->view->state().background, top);

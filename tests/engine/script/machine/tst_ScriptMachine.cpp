@@ -32,14 +32,14 @@ private slots:
 
 namespace {
 
-// The last function is the one that counts.
+// What the function `test` of a script answers.
 QString resultOf(const QString &text)
 {
     ScriptForm form(text);
     return form.call("test");
 }
 
-// With its type, and all that it holds.
+// A value with its type, and all that it holds.
 QString described(const VariantX &value)
 {
     QString text = QString::number(value.type()) + ':';
@@ -106,7 +106,7 @@ void tst_ScriptMachine::expressions()
 {
     QFETCH(QString, expression);
     QFETCH(QString, result);
-    // Once for a value and once for a condition, which take different ways.
+    // The expression stands once for a value and once for a condition, which take different ways.
     ScriptForm form("var empty; var three = 3;"
                     "function test() { return " +
                     expression +
@@ -205,7 +205,7 @@ void tst_ScriptMachine::statements()
     QCOMPARE(resultOf("function test() {" + body + "}"), result);
 }
 
-// There the successor of a Continue is the step, which is also the last statement of the loop.
+// In a For loop the successor of a Continue is the step, which is also the last statement of the loop.
 void tst_ScriptMachine::forLoop()
 {
     const sample::Script script{

@@ -69,7 +69,7 @@ void tst_VariableMembers::members_data()
     row("1", ".6", "=1080");
     row("1.5", ".204", "=1081");
     row(R"("1")", ".6", "=1082");
-    row("7", ".0(3)", "=7"); // its own element
+    row("7", ".0(3)", "=7"); // a number is its own element
     row("7", ".1", "=-1");
     row("7", ".7()", "");
     row("7", ".203()", ""); // methods have short numbers only

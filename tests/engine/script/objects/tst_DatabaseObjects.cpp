@@ -241,7 +241,7 @@ void tst_DatabaseObjects::transactions()
     QCOMPARE(stored("SELECT NAME FROM T WHERE ID = 1"), name);
 }
 
-// Each statement stands for itself there.
+// On a file of the device each statement of a script stands for itself.
 void tst_DatabaseObjects::fileTransactions()
 {
     open(File, "function test(db) { db.begin(); db.execute(\"UPDATE T SET NAME = 'Han' WHERE ID = 1\"); db.rollBack(); }");

@@ -380,7 +380,7 @@ void tst_Action::toggleGroup()
     go->setAtominAnimationGroup(group.get());
     form.bench.tap(go->Button());
     QVERIFY(go->isSelected() && go->Button()->isSelected());
-    go->initControl(); // its size has changed
+    go->initControl(); // as after a change of size
     QVERIFY(go->Button()->isSelected());
     QCOMPARE(go->setProperty(370, {}, 0), ScriptResult::Done);
     QVERIFY(!go->isSelected() && !go->Button()->isSelected());

@@ -69,7 +69,7 @@ void makeThumbnails(Record &record)
     record.thumbnailSize = {20, 20};
 }
 
-// Such a field in the record NO of a server's table.
+// The field in the record NO of a server's table.
 struct HivePage : Field
 {
     explicit HivePage(const std::function<void(Record &)> &design) : Field(stored(design))
@@ -102,7 +102,7 @@ QColor colourOfRow(const TestForm &form, const Scrollable &lines, int row) // in
     return form.bench.pixel(middle.x(), middle.y());
 }
 
-// The same in the rows of a list, each 200 points high.
+// The field in the rows of a list, each 200 points high.
 struct FieldInRows : PicturePage
 {
     explicit FieldInRows(const std::function<void(Record &)> &design) : PicturePage(formWith(design), false) {}

@@ -109,7 +109,7 @@ void tst_EBookMultiImage::touchedPictureSounds()
     QVERIFY(player.isPlaying());
     QCOMPARE(player.loadedVoice().m_strVoiceMediaFile, "two");
     page.bench.step(2);
-    page.bench.tap(page.all<ImageEntryView>()[2]); // it has none
+    page.bench.tap(page.all<ImageEntryView>()[2]); // the third picture has no voice
     QVERIFY(!player.isPlaying());
     QCOMPARE(page.raisedCount(53), 2);
 }

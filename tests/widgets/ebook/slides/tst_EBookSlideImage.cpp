@@ -194,7 +194,7 @@ void tst_EBookSlideImage::scriptJumps()
     page.bench.tap(page.all<plat::Button>()[1]); // the slides now lie on top of each other
     page.widget().setProperty(486, {}, 3);
     QCOMPARE(page.log(), "2");
-    page.widget().setProperty(486, {}, 4); // there is none
+    page.widget().setProperty(486, {}, 4); // there is no fifth slide
     QCOMPARE(shownSlide(page), 4);
     QCOMPARE(page.log(), "24");
     VariantX number;
@@ -236,7 +236,7 @@ void tst_EBookSlideImage::lastWordDuringATurn()
 void tst_EBookSlideImage::scriptShowsWhatACourseHid()
 {
     PicturePage page(Described().form);
-    page.widget().courseStudyVisible(nullptr, true);
+    page.widget().courseStudyVisible(true);
     QCOMPARE(shownSlide(page), 0);
     page.widget().setProperty(286, {}, false);
     QCOMPARE(shownSlide(page), 1);
@@ -270,7 +270,7 @@ void tst_EBookSlideImage::gifOfTheSlidePlaysOnce()
     PicturePage page(std::move(described.form));
     const int before = page.raisedCount(1519);
     page.bench.tap(page.all<plat::Button>()[1]);
-    QCOMPARE(shownSlide(page), 3);                // its last frame
+    QCOMPARE(shownSlide(page), 3);                // the last frame of the GIF
     QCOMPARE(page.raisedCount(1519) - before, 2); // for the slide that was left, and for this one
 }
 

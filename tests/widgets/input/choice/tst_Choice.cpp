@@ -173,7 +173,7 @@ void tst_Choice::radioGroup()
     QCOMPARE(form.raisedCount(53), 2);
     form.find<Radio>("A")->setContentString("C", false); // a record was loaded
     QCOMPARE(states(), "C=C");
-    form.find<Radio>("B")->setProperty(369, {}, VariantX(0)); // it is not the chosen one
+    form.find<Radio>("B")->setProperty(369, {}, VariantX(0)); // B is not the chosen one
     QCOMPARE(states(), "C=C");
     for (const QString &name : QStringList{"A", "B", "C"})
         form.find<Radio>(name)->clearContent(true, false);

@@ -18,7 +18,7 @@ sample::Combo &addCombo(sample::Form &form, const QString &name, int top)
     return combo;
 }
 
-// One of the customers, or of those in the same city as the first one.
+// CODE offers all customers, NEXT those with a later code.
 sample::Form customers(bool isRequired = false)
 {
     sample::Form form("Test");

@@ -224,7 +224,7 @@ void tst_Input::resultWithoutDecimals_data()
     QTest::newRow("a number") << int(Record::Double);
 }
 
-// The designer has said nothing about them, and a formula gives ten.
+// The designer has said nothing about decimals, and a formula gives ten.
 void tst_Input::resultWithoutDecimals()
 {
     QFETCH(int, type);
@@ -437,7 +437,7 @@ void tst_Input::attachedKeyboard_data()
     QTest::newRow("call and message") << 2 << 2;
 }
 
-// Its tab, return and escape keys do the work of "Next" and "Done", which would cover the lowest buttons of the form.
+// The tab, return and escape keys do the work of "Next" and "Done", which would cover the lowest buttons of the form.
 void tst_Input::attachedKeyboard()
 {
     QFETCH(int, link);

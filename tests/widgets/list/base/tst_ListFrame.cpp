@@ -51,7 +51,7 @@ void tst_ListFrame::scrollsInStep()
         const double before = rows->table()->offset().y();
         bench.drag(dragged, {0, -150});
         bench.step(3);
-        QVERIFY(rows->table()->offset().y() > before + 150); // it has rolled on
+        QVERIFY(rows->table()->offset().y() > before + 150); // the table has rolled on
         QCOMPARE(rows->fixedTable()->offset(), rows->table()->offset());
     }
     QVERIFY(rows->presses.isEmpty());

@@ -119,14 +119,6 @@ VariantX arrayOf(const QStringList &texts)
     return value;
 }
 
-void addPlaces()
-{
-    QTest::addColumn<int>("place");
-    QTest::newRow("a file") << int(FormDatabase::File);
-    QTest::newRow("a JSON server") << int(FormDatabase::Json);
-    QTest::newRow("an XML server") << int(FormDatabase::Xml);
-}
-
 } // namespace
 
 class tst_DBGridEx : public QObject

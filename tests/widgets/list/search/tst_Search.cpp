@@ -169,11 +169,11 @@ void tst_Search::dialogsBuildTheSearch()
     form.press("AMT");
     form.type("2");
     form.pick(false, 0, 3); // smaller
-    form.pick(true, 0, 2);  // or
+    form.pick(true, 0, 2);  // joined by "or"
     form.type("5");
     form.pick(true, 1, 2);
     form.type("9");
-    form.pick(true, 1, 3); // the second goes
+    form.pick(true, 1, 3); // removes the second row
     form.press("Cancel");
     form.press("(AMT < 2 OR AMT = 9)");
     form.press("OK");

@@ -292,7 +292,7 @@ void tst_Tree::scriptBuildsIt()
     QCOMPARE(add("lost", "2"), 4); // numbers don't repeat
     QCOMPARE(form.keys(), "c");
     form.bench.step();
-    form.tap(form.rows().cellAt(0)); // its handler removes all
+    form.tap(form.rows().cellAt(0)); // the handler removes all nodes
     QCOMPARE(form.keys(), "");
     QCOMPARE(add("d", ""), 1);
 

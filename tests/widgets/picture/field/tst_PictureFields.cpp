@@ -324,7 +324,7 @@ void tst_PictureFields::keyEnteredAfterRows()
     QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE NO = 7 AND PHOTO <> ''"), "1");
 }
 
-// Of the driver, whose record stands beside that of the car.
+// The key is that of the driver, whose record stands beside that of the car.
 void tst_PictureFields::furtherKeyEnteredLast()
 {
     QFETCH(int, database);
@@ -416,7 +416,7 @@ void tst_PictureFields::signatureIsSaved()
     QVERIFY(form.bench.pixel(200, 110).lightness() < 100); // the stroke
 }
 
-// Nobody has taken it over with the pad's own button.
+// Nobody has taken the signature over with the pad's own button.
 void tst_PictureFields::signatureStaysWithItsRecord()
 {
     QFETCH(int, database);
@@ -487,7 +487,7 @@ void tst_PictureFields::signatureStaysInItsRow_data()
     QTest::newRow("on the layer") << int(sample::ScanAttrib::Layer);
 }
 
-// Its widget shows another row by the time of the save, or another record.
+// The signature's widget shows another row by the time of the save, or another record.
 void tst_PictureFields::signatureStaysInItsRow()
 {
     QFETCH(int, inputType);
@@ -540,8 +540,8 @@ void tst_PictureFields::savedInRows()
     form.cell<Scan>(1).setProperty(MemberId::Value, {}, QString());
     form.show();
     for (int row : {0, 1})
-        QVERIFY(form.cell<Scan>(row).getImageData().isEmpty()); // it is not read again
-    form.rows().setContentString("b", "REMARK", 7);       // which has never shown its picture
+        QVERIFY(form.cell<Scan>(row).getImageData().isEmpty()); // the picture is not read again
+    form.rows().setContentString("b", "REMARK", 7);             // which has never shown its picture
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE SERIAL < 3 AND length(PHOTO) > 0"), "0");
     QCOMPARE(form.scalar("SELECT hex(PHOTO) FROM LINE WHERE SERIAL = 8"), picture(7).toHex().toUpper());
@@ -721,7 +721,7 @@ void tst_PictureFields::queryFillsTheForm()
     DBMaster &master = *form.document->getDBMaster();
     for (const auto &[number, expected] : {std::pair(0, picture), {1, QByteArray()}}) {
         std::shared_ptr<VxDataTable> rows;
-        master.runUserQuery(number, true, rows, form.appSetting.get());
+        master.runUserQuery(number, rows, form.appSetting.get());
         master.fillQueryDataAtAtom(*rows, *master.getSqlManager(SqlKind::List, number), false);
         form.show();
         QCOMPARE(scan.getImageData(), expected);
@@ -1153,7 +1153,7 @@ void tst_PictureFields::deletesTheShownPicture()
     QCOMPARE(form.cell<Scan>(2).getImageData(), picture(4));
 }
 
-// The viewer would show the picture that has moved up.
+// No viewer opens: it would show the picture that has moved up.
 void tst_PictureFields::handlerDeletesItsRow()
 {
     sample::Form described = carForm<sample::Scan>(Record::Image, true);
@@ -1250,7 +1250,7 @@ void tst_PictureFields::fileServerBeforeTheKey_data()
     QTest::newRow("a row, JSON") << int(Json) << true;
 }
 
-// The user enters that last.
+// The user enters the key last.
 void tst_PictureFields::fileServerBeforeTheKey()
 {
     QFETCH(int, database);

@@ -386,7 +386,7 @@ void tst_ScanLayerView::zoomAndSave()
     QCOMPARE(saved.pixelColor(450, 290).alpha(), 0);
 
     layer.view->setScanImage(plat::decoded(plainPicture(Qt::green, {30000, 1})));
-    QVERIFY(!layer.view->saveImageWithPath(path)); // it would take 2 GB
+    QVERIFY(!layer.view->saveImageWithPath(path)); // the picture would take 2 GB
 }
 
 static const TestCase s_case = testCase<tst_ScanLayerView>();

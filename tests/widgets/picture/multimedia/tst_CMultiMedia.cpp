@@ -271,7 +271,7 @@ void tst_CMultiMedia::missingFile_data()
     QTest::newRow("out of the app") << "@GALLERY:/../../a.jpg";
 }
 
-// Its menu button is all that a user has against it.
+// The menu button is all that a user has against a missing file.
 void tst_CMultiMedia::missingFile()
 {
     QFETCH(QString, value);

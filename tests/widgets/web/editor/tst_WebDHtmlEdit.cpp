@@ -128,7 +128,7 @@ void tst_WebDHtmlEdit::pickedPictureIsUploaded()
     QVERIFY(saved.contains("\"../Download.do?ServiceName=WebDHtmlEditAtom&FileName=/" + name + '"'));
 }
 
-// The user enters that last.
+// The user enters the key last.
 void tst_WebDHtmlEdit::pickedBeforeTheKey()
 {
     sample::Form posts = withEditor();

@@ -28,7 +28,7 @@ namespace {
 
 enum Member { Stop = 184, Pause = 195, Path = 203, Play = 231, Position = 485, Duration = 722, Ended = 1516 };
 
-// Its film has two seconds.
+// A form with a player, whose film has two seconds.
 struct Cinema : WebForm
 {
     explicit Cinema(sample::Form form = sample::Form("Test")) : WebForm(std::move(form))
