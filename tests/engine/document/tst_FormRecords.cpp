@@ -400,7 +400,7 @@ void tst_FormRecords::keyFromAnotherForm()
     QCOMPARE(text(form, "FOUND_BY"), "its name");
 }
 
-// The second field may be empty. A form asks once for both, and walks by the second, one record at a time.
+// The second field may be empty. The form asks once for both, and walks by the second, one record at a time.
 void tst_FormRecords::keyOfTwoFields()
 {
     using Record = sample::InputScndAttrib;
