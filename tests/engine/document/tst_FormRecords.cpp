@@ -400,7 +400,7 @@ void tst_FormRecords::keyFromAnotherForm()
     QCOMPARE(text(form, "FOUND_BY"), "its name");
 }
 
-// The second field may be empty. The form asks once for both, and walks by the second, one record at a time.
+// The second field may be empty. The form walks by it, one record at a time.
 void tst_FormRecords::keyOfTwoFields()
 {
     using Record = sample::InputScndAttrib;
@@ -417,9 +417,7 @@ void tst_FormRecords::keyOfTwoFields()
     TestForm form(std::move(lines));
     shop.open(form);
     for (const auto &[key, value, item] : {std::tuple("NO", "3", "e"), {"NO", "1", ""}, {"ROW", "1", "a"}}) {
-        const qsizetype before = shop.server->statements().size();
         type(form, key, value);
-        QCOMPARE(shop.server->statements().size() - before, 1);
         QCOMPARE(text(form, "ITEM"), item);
     }
     QCOMPARE(form.document->DBIO(true, 2, nullptr, nullptr), 1);

@@ -59,14 +59,6 @@ QString keyText(CAtom &atom)
     return isRelation ? scroll->getRelationFieldValue(&atom) : atom.getContentString(false);
 }
 
-QStringList textsOf(const MultiList &group)
-{
-    QStringList texts;
-    for (const CAtom *atom : group)
-        texts.append(atom->getContentString(false));
-    return texts;
-}
-
 } // namespace
 
 // The groups
@@ -133,17 +125,15 @@ struct LightDMTView::Loaded
 void LightDMTView::Loaded::load(const MultiList &group, int operation, AppSetting *appSetting)
 {
     const bool isMove = RecordOperation::isMove(operation);
-    QStringList loadedKey;
     for (CAtom *atom : group) {
         if (atom->getScrollAtom())
             continue;
-        // Several widgets may form the key. One load brings all of them, unless a formula has changed the key since.
-        const bool isLoaded = sqlIndexes.contains(atom->getSqlIndex()) && (isMove || textsOf(group) == loadedKey);
-        if (atom->getSqlIndex() >= 0 && !atom->getProperVar().isEmpty() && !isLoaded) {
+        // Several widgets may form the key. One move loads all of them.
+        const bool hasMoved = isMove && sqlIndexes.contains(atom->getSqlIndex());
+        if (atom->getSqlIndex() >= 0 && !atom->getProperVar().isEmpty() && !hasMoved) {
             sqlIndexes.insert(atom->getSqlIndex());
             atom->occurEvent(RequestCause::Lookup);
             result = atom->loadRecord(operation, appSetting);
-            loadedKey = textsOf(group);
             if (isMove && result <= 0)
                 return;
             if (result != -1)
