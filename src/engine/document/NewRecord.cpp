@@ -54,11 +54,12 @@ QString nextNumber(CAtom &atom, const InputScndAttrib &attrib, const QString &nu
     if (isDay)
         next = date->nIsDateAtom() != 0 ? 0 : date->getDateIncrease(number).toLongLong();
     QString text = number;
-    const FieldMaster *field = fieldOf(atom);
-    if (field && attrib.getType() == InputScndAttrib::Int)
+    const FieldMaster *field = fieldOf(atom); // nullptr: the number only shows
+    if (attrib.getType() == InputScndAttrib::Int)
         text = QString::number(next);
-    else if (field && attrib.getType() == InputScndAttrib::Char)
-        text = atom.getDBInfo(DBInfo::Prefix) + QString::number(next).rightJustified(field->getFieldLen(), u'0');
+    else if (attrib.getType() == InputScndAttrib::Char)
+        text = atom.getDBInfo(DBInfo::Prefix) +
+               QString::number(next).rightJustified(field ? field->getFieldLen() : 0, u'0');
     return isDay && text.size() == 8 ? date->getValueToDateFormat(text) : text;
 }
 

@@ -76,7 +76,7 @@ int RecordSave::savePages()
         const int answer = page->saveOrDelete(m_nOperation, m_document.appSetting(), savedTables);
         if (answer == failed || master.failedLongFields() != failures)
             return failed;
-        if (page == m_document.getViewList().back().get())
+        if (page == m_document.getViewList().back().get() && page->hasKey())
             result = answer;
         for (const CAtom *key : *page->getLoadFieldAtomList()) {
             if (key->canSave() && !key->getScrollAtom())

@@ -42,6 +42,7 @@ private slots:
     void keyFromAFormula();
     void keyFromAnotherForm();
     void keyOfTwoFields();
+    void secondFieldFromAFormula();
     void fieldWithPrefix_data();
     void fieldWithPrefix();
     void valueBeginsLikeItsPrefix();
@@ -399,7 +400,7 @@ void tst_FormRecords::keyFromAnotherForm()
     QCOMPARE(text(form, "FOUND_BY"), "its name");
 }
 
-// The second field may be empty. The form asks once for both, and walks by the second, one record at a time.
+// The second field may be empty. The form walks by it, one record at a time.
 void tst_FormRecords::keyOfTwoFields()
 {
     using Record = sample::InputScndAttrib;
@@ -416,9 +417,7 @@ void tst_FormRecords::keyOfTwoFields()
     TestForm form(std::move(lines));
     shop.open(form);
     for (const auto &[key, value, item] : {std::tuple("NO", "3", "e"), {"NO", "1", ""}, {"ROW", "1", "a"}}) {
-        const qsizetype before = shop.server->statements().size();
         type(form, key, value);
-        QCOMPARE(shop.server->statements().size() - before, 1);
         QCOMPARE(text(form, "ITEM"), item);
     }
     QCOMPARE(form.document->DBIO(true, 2, nullptr, nullptr), 1);
@@ -427,6 +426,28 @@ void tst_FormRecords::keyOfTwoFields()
     QCOMPARE(text(form, "ITEM"), "c");
     QCOMPARE(form.document->DBIO(true, 2, nullptr, nullptr), 0);
     QCOMPARE(text(form, "ITEM"), "c");
+}
+
+// The load of a record may change the key: then the record of the new key shows, or a save would replace its values.
+void tst_FormRecords::secondFieldFromAFormula()
+{
+    using Record = sample::InputScndAttrib;
+    sample::Form lines("Lines");
+    lines.dataSources = {"SHOP"};
+    lines.data.tie(lines.add<sample::Input>("NO", {20, 20, 200, 60}),
+                   {"LINE", "NO", Record::Int, 3, Record::LoadField});
+    auto &row = lines.add<sample::Input>("ROW", {20, 100, 200, 60});
+    lines.data.tie(row, {"LINE", "ROW", Record::Int, 3, Record::LoadField});
+    sample::setFormula(row.attrib, "NO", "NO");
+    lines.data.tie(lines.add<sample::Input>("ITEM", {20, 180, 200, 60}), {"LINE", "ITEM"});
+    Shop shop(File);
+    shop.run("CREATE TABLE LINE (NO INTEGER, ROW INTEGER, ITEM TEXT)");
+    shop.run("INSERT INTO LINE VALUES (3, 2, 'tea'), (3, 3, 'milk')");
+    TestForm form(std::move(lines));
+    shop.open(form);
+    for (const char *number : {"2", "3"})
+        type(form, "NO", number);
+    QCOMPARE(text(form, "ROW") + text(form, "ITEM"), "3milk");
 }
 
 void tst_FormRecords::fieldWithPrefix_data()
@@ -807,11 +828,12 @@ void tst_FormRecords::twoLists_data()
 {
     QTest::addColumn<QList<int>>("pages"); // where the number and the lists stand
     QTest::addColumn<int>("lastPage");
-    QTest::newRow("on the only page") << QList{0, 0, 0} << 0;
-    QTest::newRow("before a further page") << QList{0, 0, 0} << 1;
-    QTest::newRow("on two pages") << QList{0, 0, 1} << 1;
-    QTest::newRow("on a page between others") << QList{0, 1, 1} << 2;
-    QTest::newRow("before their record") << QList{1, 0, 0} << 1;
+    QTest::addColumn<int>("deleted"); // what the last page answers to a deletion
+    QTest::newRow("on the only page") << QList{0, 0, 0} << 0 << 1;
+    QTest::newRow("before a further page") << QList{0, 0, 0} << 1 << 1;
+    QTest::newRow("on two pages") << QList{0, 0, 1} << 1 << 2;
+    QTest::newRow("on a page between others") << QList{0, 1, 1} << 2 << 1;
+    QTest::newRow("before their record") << QList{1, 0, 0} << 1 << 1;
 }
 
 // An order has lines and payments. Both lists are loaded and saved with it, and deleted before it.
@@ -855,7 +877,7 @@ void tst_FormRecords::twoLists()
         "SELECT (SELECT group_concat(ITEM) FROM LINE) || ' ' || (SELECT group_concat(ITEM) FROM PAID)";
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(shop.value(stored), "new,other new,other");
-    QVERIFY(form.document->DBIO(false, 3, nullptr, nullptr) != -1);
+    QTEST(form.document->DBIO(false, 3, nullptr, nullptr), "deleted");
     QCOMPARE(shop.value(stored), "other other");
     QCOMPARE(shop.value("SELECT group_concat(NO) FROM HEAD"), "2");
 }

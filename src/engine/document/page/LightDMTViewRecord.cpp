@@ -128,9 +128,9 @@ void LightDMTView::Loaded::load(const MultiList &group, int operation, AppSettin
     for (CAtom *atom : group) {
         if (atom->getScrollAtom())
             continue;
-        // Several widgets may form the key. One load brings all of them.
-        const bool isLoaded = (isMove || atom != group.getAt(0)) && sqlIndexes.contains(atom->getSqlIndex());
-        if (atom->getSqlIndex() >= 0 && !atom->getProperVar().isEmpty() && !isLoaded) {
+        // Several widgets may form the key. One move loads all of them.
+        const bool hasMoved = isMove && sqlIndexes.contains(atom->getSqlIndex());
+        if (atom->getSqlIndex() >= 0 && !atom->getProperVar().isEmpty() && !hasMoved) {
             sqlIndexes.insert(atom->getSqlIndex());
             atom->occurEvent(RequestCause::Lookup);
             result = atom->loadRecord(operation, appSetting);

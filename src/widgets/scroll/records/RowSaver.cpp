@@ -96,9 +96,15 @@ void RowSaver::finish(SaveOutcome outcome)
 {
     const QHash<qint64, StoredRow> written = std::exchange(m_written, {});
     const QSet<qint64> deleted = std::exchange(m_deleted, {}); // those that scripts delete later wait for the next save
-    if (!std::exchange(m_bIsSaving, false) || outcome == SaveOutcome::RolledBack)
+    if (!std::exchange(m_bIsSaving, false))
         return;
     RowBuffer &rows = m_scroll.rows();
+    if (outcome == SaveOutcome::RolledBack) { // the database has none of the new rows that scripts have deleted since
+        std::erase_if(rows.deletedRows(), [&written](const ScrollRow &row) {
+            return written.value(row.id).flag.letter == RowFlag::Inserted;
+        });
+        return;
+    }
     const bool isSaved = outcome == SaveOutcome::Saved;
     const auto takeWritten = [&written](ScrollRow &row) {
         const auto now = written.constFind(row.id);
