@@ -89,20 +89,20 @@ int DBMaster::getTableIndex(int fieldIndex) const
     return table < getSize() ? table : -1;
 }
 
-int DBMaster::getFieldIndex(int fieldIndex)
+FieldMaster *DBMaster::getField(int fieldIndex) const
 {
-    return fieldIndex & 0xFFFF;
+    const TableMaster *table = getTable(getTableIndex(fieldIndex));
+    return table ? table->getField(fieldIndex & 0xFFFF) : nullptr;
 }
 
 QString DBMaster::getDBInfo(DBInfo::Kind kind, int fieldIndex) const
 {
-    const TableMaster *table = getTable(getTableIndex(fieldIndex));
-    const FieldMaster *field = table ? table->getField(getFieldIndex(fieldIndex)) : nullptr;
+    const FieldMaster *field = getField(fieldIndex);
     if (!field)
         return "";
     switch (kind) {
     case DBInfo::Table:
-        return table->getTableName();
+        return getTable(getTableIndex(fieldIndex))->getTableName();
     case DBInfo::Field:
         return field->getFieldName();
     case DBInfo::Value:
@@ -127,97 +127,83 @@ int DBMaster::getDBKind(int fieldIndex) const
     return source ? source->getDbKind() : 0;
 }
 
-int DBMaster::getFieldLen(int fieldIndex) const
-{
-    const TableMaster *table = getTable(getTableIndex(fieldIndex));
-    return table ? table->getFieldLen(getFieldIndex(fieldIndex)) : 0;
-}
-
 QString DBMaster::getFieldValue(int fieldIndex, bool includePrefix) const
 {
-    const TableMaster *table = getTable(getTableIndex(fieldIndex));
-    return table ? table->getFieldValue(getFieldIndex(fieldIndex), includePrefix, globalInfo()) : "";
+    const FieldMaster *field = getField(fieldIndex);
+    return field ? field->getFieldValue(includePrefix, globalInfo()) : "";
 }
 
 bool DBMaster::setFieldValue(const QString &value, int fieldIndex)
 {
-    TableMaster *table = getTable(getTableIndex(fieldIndex));
-    return table && table->setFieldValue(value, getFieldIndex(fieldIndex), globalInfo());
+    FieldMaster *field = getField(fieldIndex);
+    if (field)
+        field->setFieldValue(value, globalInfo());
+    return field;
 }
 
 bool DBMaster::clearFieldValue(bool always, int fieldIndex)
 {
-    TableMaster *table = getTable(getTableIndex(fieldIndex));
-    FieldMaster *field = table ? table->getField(getFieldIndex(fieldIndex)) : nullptr;
-    if (field && (always || !field->isLoadField())) {
+    FieldMaster *field = getField(fieldIndex);
+    if (field && (always || !field->isLoadField()))
         field->emptyValue();
-        field->forgetLoaded();
-    }
     return field;
 }
 
 QString DBMaster::getPrefix(int fieldIndex) const
 {
-    const TableMaster *table = getTable(getTableIndex(fieldIndex));
-    return table ? table->getPrefix(getFieldIndex(fieldIndex)) : "";
+    const FieldMaster *field = getField(fieldIndex);
+    return field ? field->getPrefix(globalInfo()) : "";
 }
 
 QString DBMaster::getFieldProperVar(int fieldIndex) const
 {
-    const TableMaster *table = getTable(getTableIndex(fieldIndex));
-    return table ? table->getFieldProperVar(getFieldIndex(fieldIndex)) : "";
-}
-
-Attrib *DBMaster::getAttrib(int fieldIndex) const
-{
-    const TableMaster *table = getTable(getTableIndex(fieldIndex));
-    return table ? table->getAttrib(getFieldIndex(fieldIndex)) : nullptr;
+    const FieldMaster *field = getField(fieldIndex);
+    return field ? field->getFieldProperVar() : "";
 }
 
 int DBMaster::getFieldMasterPos(int fieldIndex) const
 {
-    const TableMaster *table = getTable(getTableIndex(fieldIndex));
-    const FieldMaster *field = table ? table->getField(getFieldIndex(fieldIndex)) : nullptr;
+    const FieldMaster *field = getField(fieldIndex);
     return field ? field->realDataPos() : CAtom::Unbound;
 }
 
 QString DBMaster::getFilterWithOperator(int fieldIndex, const QString &operatorText) const
 {
-    const TableMaster *table = getTable(getTableIndex(fieldIndex));
-    return table ? table->getFilter(getFieldIndex(fieldIndex), operatorText, getDBKind(fieldIndex)) : "";
+    const QString table = getDBInfo(DBInfo::Table, fieldIndex);
+    if (table.isEmpty())
+        return "";
+    const QString column = getDBInfo(DBInfo::Field, fieldIndex), value = getDBInfo(DBInfo::Value, fieldIndex);
+    return operatorText == QLatin1String("==") ? column + '=' + value : table + '.' + column + operatorText + value;
 }
 
 SqlKind DBMaster::getInsertMode(int tableIndex) const
 {
     const TableMaster *table = getTable(tableIndex);
-    return table ? table->getInsertMode() : SqlKind::Update;
+    return table ? table->record().mode() : SqlKind::Update;
 }
 
 void DBMaster::setInsertMode(SqlKind mode, int tableIndex)
 {
     if (TableMaster *table = getTable(tableIndex))
-        table->setInsertMode(mode);
+        table->record().setMode(mode);
 }
 
 void DBMaster::setLoaded(const QString &text, int fieldIndex)
 {
-    const TableMaster *table = getTable(getTableIndex(fieldIndex));
-    if (FieldMaster *field = table ? table->getField(getFieldIndex(fieldIndex)) : nullptr)
+    if (FieldMaster *field = getField(fieldIndex))
         field->setLoaded(text);
 }
 
 bool DBMaster::isUntouched(int fieldIndex) const
 {
-    const TableMaster *table = getTable(getTableIndex(fieldIndex));
-    const FieldMaster *field = table ? table->getField(getFieldIndex(fieldIndex)) : nullptr;
+    const FieldMaster *field = getField(fieldIndex);
     return field && field->isUntouched();
 }
 
 QString DBMaster::loadedText(int fieldIndex) const
 {
-    const TableMaster *table = getTable(getTableIndex(fieldIndex));
-    const FieldMaster *field = table ? table->getField(getFieldIndex(fieldIndex)) : nullptr;
-    return field && field->isAsLoaded() ? field->getLoadedText() : QString();
+    const FieldMaster *field = getField(fieldIndex);
+    return field ? field->loadedText() : QString();
 }
 
 // Widgets, also those in the rows of lists.

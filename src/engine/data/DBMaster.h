@@ -10,11 +10,11 @@
 #include <vector>
 
 class AppSetting;
-class Attrib;
 class CAtom;
 class CTransXMgr;
 class DataSourceInfo;
 class DocQueryMgr;
+class FieldMaster;
 class GlobalInfo;
 class Information;
 struct KeptColumn;
@@ -29,8 +29,8 @@ class VxDataTable;
 // Which statement of a form a query manager holds: the index of its list in the data binding.
 enum class SqlKind { Insert = 0, Update = 1, Delete = 2, Load = 3, List = 4 };
 
-// The rows that a scroll hands over to be saved. Cell 0 of a row begins with its flag (I, C, D), its serial follows from
-// the third character on.
+// The rows that a scroll hands over to be saved. Cell 0 of a row begins with its flag (I, C, D), its serial follows
+// from the third character on.
 struct ScrollSave
 {
     // A statement for one row.
@@ -38,13 +38,13 @@ struct ScrollSave
     {
         SqlKind kind;
         int row;        // of a DELETE: among the deleted rows
-        int serial = 0; // that it gives the row; 0: the row keeps its own
+        int serial = 0; // the new one of the row; 0: the row keeps its own
     };
 
     int lastRow = -1;
     QList<QVariantList> rows;
-    QList<QVariantList> keys{}; // the same rows with the keys under which the database has them; none: with these
-    QList<int> order{};         // in which they are written; none: as they stand
+    QList<QVariantList> keys{}; // `rows` with the keys under which the database has them; none: they are the same
+    QList<int> order{};         // in which the rows are written; none: as they stand
     QList<int> fieldIndexes;    // for each cell of a row the field that it belongs to
     const QList<QVariantList> *deletedRows = nullptr;
     bool updateSerialNum = false;
@@ -72,19 +72,18 @@ public:
 
     // Fields. A field index holds the table in its upper and the field in its lower 16 bits.
     TableMaster *getTable(int tableIndex) const;
-    int getTableIndex(int fieldIndex) const; // -1: no such table
-    static int getFieldIndex(int fieldIndex);
+    int getTableIndex(int fieldIndex) const;     // -1: no such table
+    FieldMaster *getField(int fieldIndex) const; // nullptr: no such field
     QString getDBInfo(DBInfo::Kind kind, int fieldIndex) const;
     int getDBIndex(int fieldIndex) const;
     int getDBKind(int fieldIndex) const;
-    int getFieldLen(int fieldIndex) const;
     QString getFieldValue(int fieldIndex, bool includePrefix) const;
     bool setFieldValue(const QString &value, int fieldIndex);
     bool clearFieldValue(bool always, int fieldIndex);
     QString getPrefix(int fieldIndex) const;
     QString getFieldProperVar(int fieldIndex) const;
-    Attrib *getAttrib(int fieldIndex) const;
     int getFieldMasterPos(int fieldIndex) const;
+    // A condition with the field's value. "==": without the name of the table.
     QString getFilterWithOperator(int fieldIndex, const QString &operatorText) const;
     SqlKind getInsertMode(int tableIndex) const;
     void setInsertMode(SqlKind mode, int tableIndex);
@@ -119,7 +118,7 @@ public:
     void longFieldFailed(const QString &notice);                 // the key of a text that says why
     int failedLongFields() const { return m_nFailedLongFields; } // so far
 
-    void setLoaded(const QString &text, int fieldIndex); // the field has its value from there
+    void setLoaded(const QString &text, int fieldIndex); // the database has given the field's value as that text
     QString loadedText(int fieldIndex) const;            // null: the form has changed the value since
     bool isUntouched(int fieldIndex) const;              // nobody has entered anything since it was loaded or emptied
 
@@ -134,7 +133,7 @@ private:
     QList<CAtom *> atomsOfField(int fieldIndex) const;
     RecordFileOwner *getBlobUseAtom(int fieldIndex) const;
     RequestInfo requestInfo() const;
-    RequestInfo requestInfo(AppSetting *appSetting) const; // with what the next request is made for
+    RequestInfo requestInfo(AppSetting *appSetting) const; // tells the server what the next request is made for
 
     void fillRow(const QStringList &cells, const DocQueryMgr &query, bool hasFiles);
     void fillQueryDataAtScriptSymbol(const VxDataTable &table, const DocQueryMgr &query);
@@ -147,7 +146,7 @@ private:
     QList<RecordFile> filesOfRow(const DocQueryMgr &query, SqlKind kind, int rowIndex, QVariantList &row,
                                  QList<KeptColumn> &keptColumns) const;
     QList<bool> run(const RowStatements &statements, DataSourceInfo &source, AppSetting *appSetting,
-                    const QString &tableName) const; // for each whether it was taken
+                    const QString &tableName) const; // for each statement whether the database has taken it
 
     std::vector<std::vector<std::shared_ptr<DocQueryMgr>>> m_poaSql; // by SqlKind
     CMapStringToWordX m_scriptVarMap;                                // script variable to symbol id

@@ -45,7 +45,7 @@ DocQueryMgr *scrollQuery(const DBMaster &master, const CAtom *atom)
     return scroll ? master.getSqlManager(SqlKind::Load, scroll->getSqlIndex()) : nullptr;
 }
 
-// Those outside lists that can show a file. One that holds a text at present carries none.
+// The widgets outside lists that can show a file. One that holds a text at present carries none.
 QList<RecordFileOwner *> fileOwners(const QList<CAtom *> &atoms)
 {
     QList<RecordFileOwner *> owners;
@@ -75,7 +75,7 @@ bool showValue(CAtom &atom, const VxDataTable &table, int column)
     auto *file = dynamic_cast<RecordFileOwner *>(&atom);
     const bool lacksFile = file && textAt(table, 0, column).isEmpty();
     if (lacksFile)
-        file->setFileData({}); // or it would show that of the record before
+        file->setFileData({}); // else the widget would show the file of the record before
     atom.refresh();
     return !lacksFile;
 }
@@ -109,7 +109,7 @@ int DBMaster::loadData(int dbIndex, int sqlIndex, int operation, AppSetting *app
         return 0;
     }
     const std::optional<Found> found = std::exchange(m_found, std::nullopt);
-    // Only the load behind a question takes its answer. Before the next question a save may have changed it.
+    // The answer to a question serves only the load right behind it: a save may change the record later.
     const auto row = !isQuestion && found && found->sql == sql
                          ? std::optional(found->row)
                          : DbHandler(appSetting).openRow(sql, *source, requestInfo(appSetting));
@@ -256,7 +256,7 @@ bool DBMaster::modifyUserQuery(int sqlIndex, int part, bool append, const QStrin
     return true;
 }
 
-// What becomes of their results
+// The results of queries
 
 void DBMaster::fillQueryDataAtAtom(const VxDataTable &table, const DocQueryMgr &query, bool clear)
 {
@@ -264,13 +264,10 @@ void DBMaster::fillQueryDataAtAtom(const VxDataTable &table, const DocQueryMgr &
         return;
     const QList<int> fields = query.getFieldIndexList();
     QSet<CAtom *> scrolls;
-    MultiList cells;
-    MultiList files; // that the query has not brought
+    QList<CAtom *> cells;
+    QList<CAtom *> files; // widgets whose files the query has not brought
     for (int column = 0; column < fields.size(); ++column) {
-        MultiList atoms; // that still exist, whatever events do
-        for (CAtom *atom : atomsOfField(fields[column]))
-            atoms.addTail(atom);
-        for (CAtom *atom : atoms) {
+        for (CAtom *atom : atomsOfField(fields[column])) {
             if (atom->hasLeft())
                 continue;
             if (CAtom *scroll = atom->getScrollAtom()) {
@@ -278,11 +275,11 @@ void DBMaster::fillQueryDataAtAtom(const VxDataTable &table, const DocQueryMgr &
                     scroll->clearContent(true, false);
                 scrolls.insert(scroll);
                 fillCells(*scroll->asRowScroll(), atom->getProperVar(), table, column);
-                cells.addTail(atom);
+                cells.append(atom);
             } else {
                 setFieldValue(textAt(table, 0, column), fields[column]);
                 if (!showValue(*atom, table, column))
-                    files.addTail(atom);
+                    files.append(atom);
             }
         }
     }

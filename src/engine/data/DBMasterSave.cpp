@@ -44,8 +44,8 @@ int serialOf(const QVariantList &row)
     return Kiss::toInt32(row.value(0).toString().mid(2));
 }
 
-// The inserts and updates of a list. Where rows get new serials, each finds its own free: first come those that move down,
-// then from the last one back those that move up, then the new ones. A row that is still in the way steps aside.
+// The inserts and updates of a list. Where rows get new serials, each finds its own free: first come those that move
+// down, then from the last one back those that move up, then the new ones. A row that is still in the way steps aside.
 QList<ScrollSave::Write> orderedWrites(const ScrollSave &save, bool hasUpdates)
 {
     QList<ScrollSave::Write> first, rising, added;
@@ -81,7 +81,8 @@ QList<ScrollSave::Write> orderedWrites(const ScrollSave &save, bool hasUpdates)
     return writes + added;
 }
 
-// A row whose statement has failed is not where its next one looks for it, whatever the database says of that.
+// The next statement of a row looks for what the one before has written. When that has failed, the row does not count
+// as written, whatever the database says.
 void tellWritten(const ScrollSave &save, const QList<ScrollSave::Write> &writes, const QList<bool> &areTaken)
 {
     QSet<int> stuck;
@@ -94,7 +95,8 @@ void tellWritten(const ScrollSave &save, const QList<ScrollSave::Write> &writes,
     }
 }
 
-// The bytes of a file have a statement of their own, which a row that never showed them does not send.
+// The columns of files stay as they are. Bytes have a statement of their own, which is not sent for a row that never
+// showed them.
 void keepFiles(const QList<CAtom *> &atomsOfField, QueryRow &row)
 {
     for (const CAtom *atom : atomsOfField) {
@@ -109,7 +111,7 @@ bool hasRoom(const CAtom *atom)
     return !owner || owner->hasRoom();
 }
 
-// Both the picture and, where it is a thumbnail, the address of the large one.
+// The column of the picture stays as it is, and so does that with the address of the large picture.
 void keepFile(const RecordFileOwner &owner, QList<KeptColumn> &keptColumns)
 {
     const auto *atom = dynamic_cast<const CAtom *>(&owner);
@@ -119,7 +121,7 @@ void keepFile(const RecordFileOwner &owner, QList<KeptColumn> &keptColumns)
     }
 }
 
-// A new record may have begun with the values of another one: that one keeps its large picture, and this one gets the same.
+// A new record may have begun with the values of a stored one. Both have the same large picture then.
 RecordFile fileOf(const RecordFileOwner &owner, bool isNewRecord)
 {
     RecordFile file = owner.recordFile();
@@ -134,16 +136,16 @@ RecordFile fileOf(const RecordFileOwner &owner, bool isNewRecord)
     return file;
 }
 
-// What is empty may be no text at all in the database: only the column knows which of the two it holds. A long text that
-// nobody has touched may not have come.
+// What is empty may be no text at all in the database: only the column knows which of the two it holds. A long text
+// that nobody has touched may not have come.
 QueryRow keptValues(const TableMaster &table)
 {
     QueryRow record;
     record.isRecord = true;
-    for (int i = 0; i < table.getSize() && table.hasLoadedKey(); ++i) {
-        const FieldMaster *field = table.getField(i);
-        if (field && !field->hasBytes() && field->isUntouched() &&
-            (field->isLongField() || field->getFieldValue().isEmpty()))
+    if (!table.hasLoadedKey())
+        return record;
+    for (const FieldMaster *field : table.all<FieldMaster>()) {
+        if (!field->hasBytes() && field->isUntouched() && (field->isLongField() || field->getFieldValue().isEmpty()))
             record.keptColumns.append({field->getFieldName(), '#' + field->getFieldProperVar()});
     }
     return record;
@@ -182,12 +184,12 @@ QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
     const bool isGone = info.needsRow && key == DbService::NoRow;
     if (isGone)
         setInsertMode(SqlKind::Insert, tableIndex); // what the user sees can be saved as a new record
-    if (isGone || (source->isLocalDb() && key == DbService::Failed))
+    if (isGone || key == DbService::Failed) {
         tellNotSaved(*source);
-    if (isGone || key == DbService::Failed)
         return DbService::Failed;
+    }
     table->record().setWritten();
-    return source->isLocalDb() ? "" : key; // there the input shows the key already
+    return source->isLocalDb() ? "" : key; // the input shows the key of a file's record already
 }
 
 QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, AppSetting *appSetting, RequestInfo info,
@@ -196,7 +198,7 @@ QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, AppSetting *
     const bool sendsFiles = DbHandler(appSetting).speaksJson(source);
     QueryRow values = record;
     QList<RecordFile> files;
-    const auto &updates = getAtSqlKindManager(SqlKind::Update); // others may write the picture elsewhere
+    const auto &updates = getAtSqlKindManager(SqlKind::Update); // the query of a script may write the picture elsewhere
     const bool isUpdate = std::ranges::any_of(updates, [&](const auto &each) { return each.get() == &query; });
     for (int field : query.getFieldIndexList()) {
         const RecordFileOwner *owner = sendsFiles ? getBlobUseAtom(field) : nullptr;
@@ -297,7 +299,7 @@ int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const Scr
     if (!table)
         return 0;
     DataSourceInfo *source = appSetting ? appSetting->getDataSourceInfoWithDBIndex(table->getDBIndex()) : nullptr;
-    const SqlKind mode = table->getInsertMode();
+    const SqlKind mode = table->record().mode();
     if (mode == RecordState::Unread) {
         tellNotice("Record not loaded");
         return -1;
@@ -346,7 +348,7 @@ int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const Scr
             add(write, rows[write.row], false);
             if (write.serial > 0)
                 rows[write.row][0] = "C#" + QString::number(write.serial);
-            keys[write.row] = rows[write.row]; // its next statement finds it there
+            keys[write.row] = rows[write.row]; // the next statement of the row finds it there
         }
     }
 
@@ -357,7 +359,8 @@ int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const Scr
     return areTaken.contains(false) ? -1 : int(mode);
 }
 
-// The statement counts on a file for each picture cell that is not empty. When there is none, its column stays as it is.
+// The statement counts on a file for each picture cell that is not empty. When there is none, its column stays as it
+// is.
 QList<RecordFile> DBMaster::filesOfRow(const DocQueryMgr &query, SqlKind kind, int rowIndex, QVariantList &row,
                                        QList<KeptColumn> &keptColumns) const
 {
@@ -384,7 +387,8 @@ QList<RecordFile> DBMaster::filesOfRow(const DocQueryMgr &query, SqlKind kind, i
     return files;
 }
 
-// A server that speaks JSON does all of them or none. Elsewhere each stands for itself, and the others run when one fails.
+// A server that speaks JSON runs all statements or none. Elsewhere each stands for itself, and a failure stops no
+// other.
 QList<bool> DBMaster::run(const RowStatements &statements, DataSourceInfo &source, AppSetting *appSetting,
                           const QString &tableName) const
 {
@@ -399,7 +403,7 @@ QList<bool> DBMaster::run(const RowStatements &statements, DataSourceInfo &sourc
         info.tableName = tableName;
         return QList<bool>(statements.sql.size(), handler.executeKey("multiQurey", source, info) != DbService::Failed);
     }
-    info.needsRow = source.isLocalDb(); // another form may have deleted it
+    info.needsRow = source.isLocalDb(); // another form may have deleted the row
     const QStringList answers = handler.executeAll(statements.sql, source, info);
     QList<bool> areTaken;
     for (qsizetype i = 0; i < answers.size(); ++i) {

@@ -95,6 +95,7 @@ void FieldMaster::setFieldValue(const QString &value, GlobalInfo *globalInfo)
 void FieldMaster::emptyValue()
 {
     setFieldValue("", nullptr);
+    m_strLoaded = m_strSent = QString();
 }
 
 void FieldMaster::setLoaded(const QString &text)
@@ -102,6 +103,11 @@ void FieldMaster::setLoaded(const QString &text)
     m_strLoaded = text.isNull() ? "" : text;
     m_strShown = m_strValue;
     m_strSent = QString();
+}
+
+bool FieldMaster::isUntouched() const
+{
+    return m_strSent.isNull() && (m_strLoaded.isNull() ? m_strValue.isEmpty() : m_strValue == m_strShown);
 }
 
 void FieldMaster::setSent()
@@ -151,7 +157,7 @@ QString FieldMaster::prefixOf(const QString &designed, const GlobalInfo *globalI
     return globalInfo && globalInfo->containsGlobalInfo(designed) ? globalInfo->lookupGlobalInfo(designed) : designed;
 }
 
-// In front of a number, such as an amount, it is only shown.
+// The prefix of a number, such as the sign of a currency, is only shown.
 QString FieldMaster::getPrefix(const GlobalInfo *globalInfo) const
 {
     const auto *attrib = dynamic_cast<const InputScndAttrib *>(m_pAttrib.get());
@@ -177,9 +183,4 @@ QString FieldMaster::getLiteral(GlobalInfo *globalInfo, int dbKind) const
     const QString text = getFieldValue(true, globalInfo);
     const bool isDateTime = hasType(m_pAttrib.get(), InputScndAttrib::DateTime);
     return '\'' + sqlText(isDateTime ? sqlDateTime(text, &source) : text, &source) + '\'';
-}
-
-QString FieldMaster::getFilter(const QString &operatorText, GlobalInfo *globalInfo, int dbKind) const
-{
-    return getFieldName() + operatorText + getLiteral(globalInfo, dbKind);
 }

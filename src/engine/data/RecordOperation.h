@@ -19,6 +19,11 @@ enum Operation {
     SaveAndNumber = 7, // its values stay, for a new record with the next number
 };
 
+constexpr bool isMove(int operation)
+{
+    return operation == Previous || operation == Next;
+}
+
 } // namespace RecordOperation
 
 // What `saveEnding()` is told when there is no record to put long texts and files into.

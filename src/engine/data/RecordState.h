@@ -21,7 +21,7 @@ public:
 
     void beginSave() { m_before = m_mode; }
     void undoSave() { setMode(m_before); }
-    void setWritten() { m_bIsWritten = true; } // by the save that is running
+    void setWritten() { m_bIsWritten = true; } // the running save has written the record
     bool takeWritten() { return std::exchange(m_bIsWritten, false); }
 
     // Until the event after the save is over, scripts read how the record was saved.

@@ -11,8 +11,8 @@ void TableMaster::serialize(CArchiveX &archive)
     CObArray::serialize(archive);
     m_nDBIndex = archive.toInt();
     m_record.setMode(SqlKind(archive.toInt()));
-    m_strOwner = archive.toStringX();
-    m_strDSN = archive.toStringX();
+    archive.toStringX(); // owner, not used
+    archive.toStringX(); // name of the data source, not used
     m_strTable = archive.toStringX();
 }
 
@@ -21,63 +21,9 @@ QString TableMaster::getTableName() const
     return m_strTable == QLatin1String("PROPERVAR_TABLE") ? "" : m_strTable;
 }
 
-GlobalInfo *TableMaster::globalInfo() const
-{
-    return m_pDBMaster ? m_pDBMaster->globalInfo() : nullptr;
-}
-
 FieldMaster *TableMaster::getField(int field) const
 {
     return at<FieldMaster>(field);
-}
-
-int TableMaster::getFieldLen(int field) const
-{
-    const FieldMaster *master = getField(field);
-    return master ? master->getFieldLen() : 0;
-}
-
-QString TableMaster::getFieldValue(int field, bool includePrefix, GlobalInfo *globalInfo) const
-{
-    const FieldMaster *master = getField(field);
-    return master ? master->getFieldValue(includePrefix, globalInfo) : "";
-}
-
-bool TableMaster::setFieldValue(const QString &value, int field, GlobalInfo *globalInfo)
-{
-    FieldMaster *master = getField(field);
-    if (!master)
-        return false;
-    master->setFieldValue(value, globalInfo);
-    return true;
-}
-
-QString TableMaster::getFieldProperVar(int field) const
-{
-    const FieldMaster *master = getField(field);
-    return master ? master->getFieldProperVar() : "";
-}
-
-QString TableMaster::getPrefix(int field) const
-{
-    const FieldMaster *master = getField(field);
-    return master ? master->getPrefix(globalInfo()) : "";
-}
-
-Attrib *TableMaster::getAttrib(int field) const
-{
-    const FieldMaster *master = getField(field);
-    return master ? master->getAttrib() : nullptr;
-}
-
-QString TableMaster::getFilter(int field, const QString &operatorText, int dbKind) const
-{
-    const FieldMaster *master = getField(field);
-    if (!master || getTableName().isEmpty())
-        return "";
-    if (operatorText == QLatin1String("=="))
-        return master->getFilter("=", globalInfo(), dbKind);
-    return getTableName() + '.' + master->getFilter(operatorText, globalInfo(), dbKind);
 }
 
 void TableMaster::setRealDataPos(const QList<int> &fieldIndexes)
@@ -85,11 +31,11 @@ void TableMaster::setRealDataPos(const QList<int> &fieldIndexes)
     for (FieldMaster *field : all<FieldMaster>())
         field->setRealDataPos(0); // cell 0 is no value
     for (int i = 0; i < fieldIndexes.size(); ++i) {
-        if (m_pDBMaster && m_pDBMaster->getTable(m_pDBMaster->getTableIndex(fieldIndexes[i])) != this)
+        const FieldMaster *shown = m_pDBMaster->getField(fieldIndexes[i]);
+        if (!shown || m_pDBMaster->getTable(m_pDBMaster->getTableIndex(fieldIndexes[i])) != this)
             continue; // a list may show sums and columns of other tables too
-        const FieldMaster *shown = getField(DBMaster::getFieldIndex(fieldIndexes[i]));
         for (FieldMaster *field : all<FieldMaster>()) {
-            if (shown && field->getFieldName() == shown->getFieldName())
+            if (field->getFieldName() == shown->getFieldName())
                 field->setRealDataPos(i);
         }
     }
@@ -97,8 +43,9 @@ void TableMaster::setRealDataPos(const QList<int> &fieldIndexes)
 
 bool TableMaster::hasLoadedKey() const
 {
-    return std::ranges::all_of(all<FieldMaster>(),
-                               [](const FieldMaster *field) { return !field->isLoadField() || field->isAsLoaded(); });
+    return std::ranges::none_of(all<FieldMaster>(), [](const FieldMaster *field) {
+        return field->isLoadField() && field->loadedText().isNull();
+    });
 }
 
 void TableMaster::restoreKey()
@@ -118,5 +65,5 @@ void TableMaster::setSent()
 void TableMaster::setSaved()
 {
     for (FieldMaster *field : all<FieldMaster>())
-        field->setSaved(globalInfo());
+        field->setSaved(m_pDBMaster->globalInfo());
 }

@@ -47,7 +47,7 @@ public:
     void setDBMaster(std::shared_ptr<DBMaster> master) { m_objDBMaster = std::move(master); }
     bool canTrans() const { return m_bCanTrans; } // saves run in a transaction of the form
     void setCanTrans(bool can) { m_bCanTrans = can; }
-    CTransXMgr *getTransXMgr() const { return m_pTransXMgr; } // the open one; belongs to the data binding
+    CTransXMgr *getTransXMgr() const { return m_pTransXMgr; } // the open transaction; belongs to the data binding
     void setTransXMgr(CTransXMgr *manager) { m_pTransXMgr = manager; }
 
     // The script
@@ -60,7 +60,7 @@ public:
     bool callFunction(const QString &name, const CVarArrayX &args, VariantX &value);
     // Calls the form's handler of an event. false: it left -1 in its result, and what would follow is cancelled.
     bool callMsgHandlerWithEventId(int eventId, const CVarArrayX &args, VariantX *value = nullptr);
-    // No-code processing in front of (phase 0) or behind (1) an event. -1: the event is cancelled.
+    // Runs the no-code processing in front of (phase 0) or behind (1) an event. -1: the event is cancelled.
     virtual int processEvent(int phase, int eventId);
 
     int getSymbolType(int symbolId) const;

@@ -17,8 +17,6 @@
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "engine/widget/formula/FormulaRun.h"
 
-#include <QSet>
-
 #include <algorithm>
 
 namespace {
@@ -28,7 +26,8 @@ bool hasText(const CAtom *atom)
     return !atom->getContentString(false).isEmpty();
 }
 
-// Dates and choices show something by themselves. A file may stand in its widget alone.
+// The user has entered something. Dates and choices don't tell: they show something by themselves. A file may stand in
+// its widget alone.
 bool isTyped(const CAtom *atom)
 {
     const bool isFile = dynamic_cast<const RecordFileOwner *>(atom);
@@ -56,7 +55,7 @@ bool hasRows(const RowScroll &rows, const QString &flags)
     return false;
 }
 
-// Of a record those outside lists, on whatever page.
+// The fields of a record outside lists, on all pages.
 AtomList fieldsOf(const MultiList &record, const VudirERer &form)
 {
     AtomList fields;
@@ -71,6 +70,14 @@ AtomList fieldsOf(const MultiList &record, const VudirERer &form)
 
 } // namespace
 
+std::vector<MultiList> FollowingRecords::records() const
+{
+    std::vector<MultiList> records;
+    for (const auto &page : m_pForm->getViewList())
+        std::ranges::move(page->searchLoadFieldArray(), std::back_inserter(records));
+    return records;
+}
+
 const CAtom *FollowingRecords::firstKey() const
 {
     for (const MultiList &record : m_pForm ? m_pForm->searchLoadFieldArray() : std::vector<MultiList>()) {
@@ -80,8 +87,8 @@ const CAtom *FollowingRecords::firstKey() const
     return nullptr;
 }
 
-// The widgets from which the key has its value: itself, and what its formula reads, through variables and further keys up
-// to a field of another record.
+// The widgets from which the key has its value: itself, and what its formula reads, through variables and further keys
+// up to a field of another record.
 QList<CAtom *> FollowingRecords::sourcesOf(const MultiList &record) const
 {
     const AtomMap *names = record.getAt(0)->getProperVarMap(true);
@@ -107,17 +114,25 @@ QList<CAtom *> FollowingRecords::sourcesOf(const MultiList &record) const
 bool FollowingRecords::hangsOnFirst(const MultiList &record) const
 {
     const CAtom *first = firstKey();
-    return std::ranges::any_of(sourcesOf(record), [first](const CAtom *source) {
-        return first && source->isLoadField() && source->getTableIndex() == first->getTableIndex();
-    });
+    return first && std::ranges::any_of(sourcesOf(record), [first](const CAtom *source) {
+               return source->isLoadField() && source->getTableIndex() == first->getTableIndex();
+           });
+}
+
+QSet<int> FollowingRecords::tablesReadBy(const MultiList &record) const
+{
+    QSet<int> tables;
+    for (const CAtom *source : sourcesOf(record)) {
+        if (!isVariable(source))
+            tables.insert(source->getTableIndex());
+    }
+    tables.remove(record.getAt(0)->getTableIndex());
+    return tables;
 }
 
 bool FollowingRecords::contains(const MultiList &record) const
 {
-    const int table = record.getAt(0)->getTableIndex();
-    return isFurtherKey(*record.getAt(0)) && std::ranges::any_of(sourcesOf(record), [table](const CAtom *source) {
-               return !isVariable(source) && source->getTableIndex() != table;
-           });
+    return isFurtherKey(*record.getAt(0)) && !tablesReadBy(record).isEmpty();
 }
 
 bool FollowingRecords::isFurtherKey(const CAtom &field) const
@@ -126,7 +141,7 @@ bool FollowingRecords::isFurtherKey(const CAtom &field) const
     return first && field.getTableIndex() != first->getTableIndex();
 }
 
-// Without key, or when it has not come.
+// Only a record without key, or one that has not come from the database, can be blank.
 bool FollowingRecords::isBlank(const MultiList &record) const
 {
     CAtom *key = record.getAt(0);
@@ -166,30 +181,21 @@ std::vector<LightDMTView *> FollowingRecords::pages() const
     std::vector<LightDMTView *> pages;
     for (const auto &page : m_pForm->getViewList())
         pages.push_back(page.get());
-    const auto hasKey = [](LightDMTView *page) { return !page->searchLoadField().isEmpty(); };
     const auto first = std::ranges::find_if(pages, &LightDMTView::hasRecord);
-    if (first != pages.end() && std::any_of(pages.begin(), first, hasKey))
+    if (first != pages.end() && std::any_of(pages.begin(), first, std::mem_fn(&LightDMTView::hasKey)))
         std::rotate(pages.begin(), first, first + 1);
     return pages;
 }
 
-// Each behind those that its key reads.
+// Each record stands behind those that its key reads.
 std::vector<MultiList> FollowingRecords::inOrder() const
 {
-    std::vector<MultiList> waiting, ordered;
-    for (const auto &page : m_pForm->getViewList()) {
-        const std::vector<MultiList> records = page->searchLoadFieldArray();
-        std::ranges::copy_if(records, std::back_inserter(waiting), [this](const auto &each) { return contains(each); });
-    }
+    std::vector<MultiList> waiting = records(), ordered;
+    std::erase_if(waiting, [this](const MultiList &record) { return !contains(record); });
     const auto isReady = [&](const MultiList &record) {
-        const QList<CAtom *> sources = sourcesOf(record);
-        return std::ranges::none_of(waiting, [&](const MultiList &other) {
-            const int table = other.getAt(0)->getTableIndex();
-            return table != record.getAt(0)->getTableIndex() &&
-                   std::ranges::any_of(sources, [table](const CAtom *each) {
-                       return !isVariable(each) && each->getTableIndex() == table;
-                   });
-        });
+        const QSet<int> tables = tablesReadBy(record);
+        return std::ranges::none_of(
+            waiting, [&tables](const MultiList &other) { return tables.contains(other.getAt(0)->getTableIndex()); });
     };
     while (!waiting.empty()) {
         auto next = std::ranges::find_if(waiting, isReady);
@@ -204,10 +210,9 @@ std::vector<MultiList> FollowingRecords::inOrder() const
 int FollowingRecords::load(const CAtom *typedKey, bool isOther) const
 {
     int result = -1;
-    // The order is made anew each time: the events of one record may take widgets of the next away.
-    std::vector<MultiList> records = inOrder();
-    for (size_t i = 0; i < records.size(); ++i, records = inOrder()) {
-        const MultiList record = records[i];
+    for (const MultiList &record : inOrder()) {
+        if (record.getAt(0)->hasLeft()) // during the events of another record
+            continue;
         const bool isOnLastPage = record.getAt(0)->getInformation() == m_pForm->getViewList().back()->getInformation();
         record.forEach([&](CAtom *key) {
             if (!record.contains(typedKey) && !OperateList::namesReadBy(*key).isEmpty())
@@ -235,7 +240,7 @@ int FollowingRecords::loadRecord(const MultiList &record, bool hasMoved, int par
     key->setInsertMode(SqlKind(result));
     fields.forEach([&](CAtom *atom) {
         atom->refresh();
-        if (!showsInput || result == 1 || atom->isLoadField()) // else it would drop what the user has put in
+        if (!showsInput || result == 1 || atom->isLoadField()) // else loadEnding() would drop what the user has entered
             atom->loadEnding();
         if (!atom->hasLeft())
             atom->onRunOperate(param);
@@ -244,7 +249,7 @@ int FollowingRecords::loadRecord(const MultiList &record, bool hasMoved, int par
     return result;
 }
 
-// New rows stay when the field's new value has none.
+// New rows stay when nothing is stored for the field's new value.
 void FollowingRecords::loadLists(const CAtom &field, bool hasMoved) const
 {
     const auto repeats = [&field](const CAtom *each) { return repeatedName(each) == field.getProperVar(); };
@@ -266,11 +271,9 @@ void FollowingRecords::loadLists(const CAtom &field, bool hasMoved) const
 
 int FollowingRecords::follow(const CAtom &field) const
 {
-    for (const auto &page : m_pForm->getViewList()) {
-        for (const MultiList &record : page->searchLoadFieldArray()) {
-            if (record.contains(&field) && isFurtherKey(field))
-                return loadRecord(record, false, FormulaRun::LoadedAlone);
-        }
+    for (const MultiList &record : isFurtherKey(field) ? records() : std::vector<MultiList>()) {
+        if (record.contains(&field))
+            return loadRecord(record, false, FormulaRun::LoadedAlone);
     }
     loadLists(field);
     return 1;
@@ -279,15 +282,13 @@ int FollowingRecords::follow(const CAtom &field) const
 void FollowingRecords::beginInsert() const
 {
     QSet<int> others;
-    for (const auto &page : m_pForm->getViewList()) {
-        for (const MultiList &record : page->searchLoadFieldArray()) {
-            RowScroll *rows = record.getAt(0)->getRowScroll();
-            const bool isNew = hangsOnFirst(record);
-            if (isNew && rows)
-                rows->beginNextRecord();
-            else if (!isNew && (rows ? rows->builtContent() > 0 : std::ranges::any_of(record, hasText)))
-                others.insert(record.getAt(0)->getTableIndex());
-        }
+    for (const MultiList &record : records()) {
+        RowScroll *rows = record.getAt(0)->getRowScroll();
+        const bool isNew = hangsOnFirst(record);
+        if (isNew && rows)
+            rows->beginNextRecord();
+        else if (!isNew && (rows ? rows->builtContent() > 0 : std::ranges::any_of(record, hasText)))
+            others.insert(record.getAt(0)->getTableIndex());
     }
     DBMaster &master = *m_pForm->getDBMaster();
     for (int table = 0; table < master.getSize(); ++table) {

@@ -44,7 +44,7 @@ public:
 
     void scriptSetTimer(int timerId, double milliseconds); // a timer that runs already stays as it is
     void scriptKillTimer(int timerId);
-    void killTimer(); // all of them
+    void killTimer(); // ends all timers
 
 private:
     bool isEndless(int eventId);
@@ -54,7 +54,7 @@ private:
     VudirERer &m_document;
     std::shared_ptr<CObArray> m_oaProcessing;
     CMapStringToStringX m_htPMVariable;
-    int m_nDepth = 0; // of events that raise each other
+    int m_nDepth = 0; // how many events are running that raise each other
     bool m_bIsEndless = false;
     QSet<int> m_poaTimer;
     plat::Calls m_calls;

@@ -222,7 +222,7 @@ const plat::View *FormKeyboard::drawerAround(const plat::View *view) const
     return nullptr;
 }
 
-// Its content may have been scrolled.
+// Whether the view stands in a tab view, whose content may have been scrolled.
 bool FormKeyboard::isInPane(const plat::View *view) const
 {
     return std::ranges::any_of(m_document.getTabViewAtomList(),
@@ -315,7 +315,7 @@ int FormKeyboard::getOrientation() const
     return controller ? controller->viewOrientation() : 1;
 }
 
-// Also before the keyboard shows. That of a computer covers nothing.
+// Known before the keyboard shows, too. The keyboard of a computer covers nothing.
 int FormKeyboard::getKeyBoardHeight() const
 {
     return int(plat::Device::current().keyboard);

@@ -41,10 +41,10 @@ public:
     int getDeviceToolBarGapHeight() const;
 
 private:
-    std::unique_ptr<plat::Toolbar> createButtonInToolBar() const; // nullptr: it would be empty
+    std::unique_ptr<plat::Toolbar> createButtonInToolBar() const; // nullptr: the toolbar would be empty
     bool isEditedElsewhere() const;
     int getOrientation() const;
-    const plat::View *drawerAround(const plat::View *view) const; // nullptr: it stands in none
+    const plat::View *drawerAround(const plat::View *view) const; // nullptr: the view stands in no drawer
     bool isInPane(const plat::View *view) const;
     void scrollToSelected();
     int belowTop(int height);
@@ -53,7 +53,7 @@ private:
     VudirERer &m_document;
     CAtom *m_selectedAtom = nullptr;
     CAtom *m_selectedScrollColAtom = nullptr;
-    QPointer<plat::Toolbar> m_pToolbar; // the last one; it belongs to its text box
+    QPointer<plat::Toolbar> m_pToolbar; // the last toolbar; it belongs to its text box
     bool m_bKeyboard = false;
     int m_nAdjustedContentHeight = 0; // added to the form's scroll content while the keyboard is up
     int m_nKeyBoardHeight = 0;

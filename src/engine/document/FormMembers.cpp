@@ -12,6 +12,7 @@
 #include "engine/document/FollowingRecords.h"
 #include "engine/document/FormEvents.h"
 #include "engine/document/FormRecords.h"
+#include "engine/document/FormTransaction.h"
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
@@ -50,7 +51,7 @@ int argument(const CVarArrayX &args, int index, int missing)
     return args.argCount() < index ? missing : args[index].toInt();
 }
 
-// Counts as set when the script leaves it out.
+// A flag counts as set when the script leaves it out.
 bool flag(const CVarArrayX &args, int index)
 {
     return args.argCount() < index || args[index].toBool();
@@ -89,8 +90,8 @@ const ScriptAction<FormMembers> FormMembers::s_actions[] = {
     {58, 346, &FormMembers::raw_Action},                 // load each record of the form
     {69, 802, &FormMembers::raw_StructDataQuery},        // run a structured-data query
     {72, 200, &FormMembers::raw_Action},                 // turn to a page of the book
-    {73, 564, &FormMembers::raw_PlayAnimation},          // by its name
-    {74, 565, &FormMembers::raw_StopAnimation},          // likewise
+    {73, 564, &FormMembers::raw_PlayAnimation},          // start an animation
+    {74, 565, &FormMembers::raw_StopAnimation},          // stop an animation
     {81, 488, &FormMembers::get_ScrollPositionProperty}, // scroll to a widget
 };
 
@@ -248,9 +249,7 @@ ScriptResult FormMembers::actionWithPropertyId(int propertyId, const CVarArrayX 
     case 225:
     case 54:
     case 763: {
-        const AppSetting *setting = m_document.appSetting();
-        const bool staysOpen = propertyId == 11 && setting && setting->isJSONServer();
-        const ScriptResult result = raw_UserDefineSql(staysOpen ? 225 : 763, args, value);
+        const ScriptResult result = raw_UserDefineSql(propertyId == 11 ? 225 : 763, args, value);
         m_document.events().callSearchEndMessage(-1, 1, -1);
         return result;
     }
@@ -293,8 +292,7 @@ ScriptResult FormMembers::set_Property(int id, const CVarArrayX &, const Variant
 void FormMembers::setCanTrans(bool can)
 {
     AppSetting *setting = m_document.appSetting();
-    if (setting && setting->isJSONServer())
-        m_document.onAutoTransCommit();
+    FormTransaction(m_document).onAutoTransCommit();
     m_document.setCanTrans(can);
     DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(1) : nullptr;
     if (source && !setting->isJSONServer())
@@ -416,7 +414,7 @@ double FormMembers::heightOf(const CVarArrayX &args) const
         const VxRectangle rect = atom->getOriginalRectangle();
         const plat::View *view = atom->getAtomView();
         const plat::View *page = m_document.getUIView(0);
-        // On a tab page, in a list, or pushed down by another widget it stands lower than it was loaded.
+        // On a tab page, in a list, or pushed down by another widget, a widget stands lower than it was loaded.
         const double top = view && page ? view->map({0, 0}, page).y() : rect.Top();
         if (alignment == toBottom)
             return top + rect.Height();
@@ -509,7 +507,7 @@ ScriptResult FormMembers::clearScreen(const CVarArrayX &args)
     const int option =
         (flag(args, 3) ? LightDMTView::ClearLoadFields : 0) | (flag(args, 4) ? LightDMTView::ClearPopupInputs : 0);
     const int page = argument(args, 1, -1);
-    int keys = 0, emptiedKeys = 0; // pages that show one
+    int keys = 0, emptiedKeys = 0; // pages that show a key
     for (int i = 0; i < int(m_document.getViewList().size()); ++i) {
         LightDMTView *view = m_document.getView(i);
         const bool isMeant = page == -1 || page == i, hasKey = !view->getLoadFieldAtomList()->isEmpty();

@@ -16,18 +16,19 @@ class FormMembers
 public:
     explicit FormMembers(VudirERer &document);
 
-    // By script index of a widget; -1 is the form itself
+    // Members by the script index of a widget; -1 is the form itself
     ScriptResult getProperty(int index, int propertyId, VariantX &value);
     ScriptResult setProperty(int index, int propertyId, const CVarArrayX &args, const VariantX &value);
     ScriptResult action(int index, int propertyId, const CVarArrayX &args, VariantX &value);
 
-    // By variable name, which may carry a row: "NAME[2]". They throw a ScriptError for a name that no widget has.
+    // Members by variable name, which may carry a row: "NAME[2]". These functions throw a ScriptError for a name that
+    // no widget has.
     ScriptResult getPropertyWithObjName(const QString &name, int propertyId, VariantX &value);
     ScriptResult setPropertyWithObjName(const QString &name, int propertyId, const CVarArrayX &args,
                                         const VariantX &value);
     ScriptResult actionWithString(const QString &name, int propertyId, const CVarArrayX &args, VariantX &value);
 
-    // Of the form itself
+    // Members of the form itself
     ScriptResult getPropertyWithPropertyID(int propertyId, const CVarArrayX &args, VariantX &value);
     ScriptResult setPropertyWithPropertyId(int propertyId, const CVarArrayX &args, const VariantX &value);
     ScriptResult actionWithPropertyId(int propertyId, const CVarArrayX &args, VariantX &value);

@@ -70,8 +70,6 @@ std::shared_ptr<DocQueryMgr> FormQueries::findQuery(const QString &name) const
 int FormQueries::run(DocQueryMgr &query, bool commits, const CVarArrayX &args, VariantX &value)
 {
     FormTransaction transaction(m_document);
-    if (!transaction.isJSONServer())
-        return executeQuery(query, args, value);
     transaction.QueryTransControl(query);
     const int result = executeQuery(query, args, value);
     return result != failed && commits && !transaction.onAutoTransCommit() ? failed : result;

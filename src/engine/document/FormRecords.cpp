@@ -35,11 +35,6 @@ bool isInput(const CAtom *atom)
     return isExactly(atom, AtomKind::Input) || isExactly(atom, AtomKind::Date);
 }
 
-bool hasKey(Page &page)
-{
-    return !page.searchLoadField().isEmpty();
-}
-
 // A grid has rows to write even when its columns name no table, so that it belongs to no record.
 bool hasSavingGrid(const std::unique_ptr<Page> &page)
 {
@@ -58,7 +53,7 @@ void emptyFields(Page &page, int option)
     page.emptyAtomList(&fields, option);
 }
 
-// Of further records, which are new as well: what the user has typed there stays beside the one that he finds.
+// The fields of other new records: what the user has typed there stays when he finds a stored record by `key`.
 MultiList otherNewFields(const VudirERer &form, const CAtom &key)
 {
     MultiList fields;
@@ -70,11 +65,6 @@ MultiList otherNewFields(const VudirERer &form, const CAtom &key)
         }
     }
     return fields;
-}
-
-bool isMove(int operation)
-{
-    return operation == RecordOperation::Previous || operation == RecordOperation::Next;
 }
 
 } // namespace
@@ -119,7 +109,8 @@ void FormRecords::finishInput()
     }
 }
 
-// By their keys. The rows of lists have their own way to the database. With a field only its record.
+// The key widgets of each record. The rows of lists are left out: they have their own way to the database. With a field
+// as the owner, only the record of that field.
 std::vector<MultiList> FormRecords::recordsOf(const CAtom *ownerAtom) const
 {
     const bool isField = dynamic_cast<const Touch *>(ownerAtom);
@@ -160,22 +151,22 @@ int FormRecords::load(int operation, CAtom *ownerAtom, CAtom *key)
     kept.forEach([](CAtom *atom) { atom->setNotClearField(true); });
     int result = beginDBIO(option);
     kept.forEach([](CAtom *atom) { atom->setNotClearField(false); });
-    const bool isMoved = isMove(operation) && result > 0;
-    // What was typed before the key of a stored record is not for those that follow it.
-    if (isMoved || !isMove(operation)) {
-        const bool isOther = key ? key->getInsertMode() != SqlKind::Insert : isMove(operation);
+    const bool isMove = RecordOperation::isMove(operation);
+    // The further records of a stored one show what the database has, not what was typed before its key.
+    if (!isMove || result > 0) {
+        const bool isOther = key ? key->getInsertMode() != SqlKind::Insert : isMove;
         const int answer = FollowingRecords(&m_document).load(key, isOther);
         if (option == RecordOperation::Load && answer != failed)
             result = answer;
     }
     if (key && key->getInsertMode() == SqlKind::Insert)
         m_newRecord.takeHandedOver();
-    if (endLoad(option, result) >= 1 && isMove(operation) && result == 0)
+    if (endLoad(option, result) >= 1 && isMove && result == 0)
         showNotFound();
     return result;
 }
 
-// By which the first record is found; nullptr: it has no value yet.
+// The key widget by which the first record is found; nullptr: none has a value yet.
 CAtom *FormRecords::namedKey() const
 {
     for (const MultiList &keys : recordsOf(nullptr)) {
@@ -190,8 +181,8 @@ CAtom *FormRecords::namedKey() const
     return nullptr;
 }
 
-// The database has not said whether it has the record. A key that the user has typed over a stored one becomes that again,
-// or the next save would write the values of the one into the other.
+// The database has not said whether it has the record. A key that the user has typed over that of a stored record gets
+// its former value again: else the next save would write the values of one record into another.
 int FormRecords::keepRecord(CAtom &key, bool isTyped)
 {
     TableMaster *table = m_document.getDBMaster()->getTable(key.getTableIndex());
@@ -215,23 +206,25 @@ int FormRecords::keepNewRecord(CAtom &key)
     return 0;
 }
 
-// The answer of the last page counts. Without pages nothing is left to do.
+// Answers as the last page does; 1: the form has no pages.
 int FormRecords::beginDBIO(int operation)
 {
     Page *first = m_document.getFirstView();
-    DBMaster &master = *m_document.getDBMaster();
-    for (int table = 0; table < master.getSize() && !isMove(operation); ++table)
-        master.setInsertMode(SqlKind::Insert, table);
+    const bool isMove = RecordOperation::isMove(operation);
+    for (TableMaster *table : m_document.getDBMaster()->all<TableMaster>()) {
+        if (!isMove)
+            table->record().setMode(SqlKind::Insert);
+    }
     for (const auto &page : m_document.getViewList()) {
-        if (!isMove(operation) && !hasKey(*page)) // the others empty themselves
+        if (!isMove && !page->hasKey()) // a page with a key empties itself
             emptyFields(*page, Page::SpareReferenced);
     }
     int result = 1;
     const std::vector<Page *> pages = FollowingRecords(&m_document).pages();
     for (Page *page : pages) {
-        const bool follows = page != pages.front() && hasKey(*pages.front());
+        const bool follows = page != pages.front() && pages.front()->hasKey();
         const int answer = page->loadRecord(follows ? RecordOperation::Load : operation, m_document.appSetting());
-        const bool isMissing = isMove(operation) && answer <= 0;
+        const bool isMissing = isMove && answer <= 0;
         if (isMissing && !follows)
             return answer;
         if (!isMissing && page == m_document.getViewList().back().get())
@@ -241,8 +234,8 @@ int FormRecords::beginDBIO(int operation)
                 atom->onRunOperate(FormulaRun::WithoutFields);
         });
     }
-    if (first && !hasKey(*first))
-        first->endLoading(); // through its tab views also on the other pages without key
+    if (first && !first->hasKey())
+        first->endLoading(); // its tab views pass that on to the other pages without key
     return result;
 }
 
@@ -253,7 +246,7 @@ int FormRecords::endLoad(int operation, int result)
     return m_document.events().callSearchEndMessage(operation, result, -1);
 }
 
-// The button that was tapped knows what to say.
+// The message stands in the button that was tapped.
 void FormRecords::showNotFound()
 {
     const MultiList *buttons = m_document.getCategoryList()->getListWithClass(classOf<Action>());
@@ -276,7 +269,7 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
                               std::ranges::any_of(m_document.getViewList(), hasSavingGrid);
     if (!hasOnlyGrids && recordsOf(ownerAtom).empty())
         return 1;
-    if (m_pSave) // the handler of its event goes on
+    if (m_pSave) // the handler of its event saves, too
         m_pSave->commit();
     RecordSave save(m_document, operation);
     int result = save.run();
@@ -288,7 +281,7 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
         for (TableMaster *table : m_document.getDBMaster()->all<TableMaster>())
             table->record().endEvent();
     }
-    // What follows the button in the no-code processing asks for it. Steps of that event may have used the name.
+    // The no-code steps behind a save button read the result. Those of the event may have used the same name.
     m_document.PMVariable().setAt(PMVariableName::SaveResult, result == failed ? "0" : "1");
     if (result == failed || operation == RecordOperation::SaveAndKeep)
         return result;
@@ -296,14 +289,9 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
         emptyNumbers();
     else
         emptyPages();
-    for (int i = startNewRecord(); i > 0; --i)
+    for (int i = m_newRecord.start(); i > 0; --i)
         m_document.events().callSearchEndMessage(operation, result, -1);
     return result;
-}
-
-int FormRecords::startNewRecord()
-{
-    return m_newRecord.start();
 }
 
 // Scripts that delete a record go on with an empty form.
@@ -327,7 +315,7 @@ void FormRecords::emptyNumbers()
                 numbers.addTail(atom);
         }
     }
-    m_document.getSelectedView()->emptyAtomList(&numbers, Page::ClearLoadFields);
+    m_document.getFirstView()->emptyAtomList(&numbers, Page::ClearLoadFields);
     for (const auto &page : m_document.getViewList()) {
         page->getAtomsWithEmbedded().forEach([](CAtom *atom) {
             if (auto *owner = dynamic_cast<RecordFileOwner *>(atom))
@@ -338,7 +326,7 @@ void FormRecords::emptyNumbers()
 
 void FormRecords::emptyPages()
 {
-    Page *first = m_document.getSelectedView();
+    Page *first = m_document.getFirstView();
     first->emptyAtomList(nullptr, Page::ClearLoadFields);
     for (const auto &page : m_document.getViewList()) {
         if (page.get() != first)

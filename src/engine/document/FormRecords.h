@@ -16,9 +16,8 @@ public:
     explicit FormRecords(VudirERer &document);
 
     int DBIO(bool load, int operation, CAtom *messageAtom, CAtom *ownerAtom); // see VudirERer
-    void finishInput();    // before a save, and whatever is checked for it
-    int startNewRecord();  // in the emptied form. Answers how many keys got a number.
-    void loadPresentDay(); // after a deletion by the user, when the key is a date: it shows today by itself
+    void finishInput();    // before a save, and before required values are checked
+    void loadPresentDay(); // after the user has deleted a record whose key is a date: the key shows today by itself
     NewRecord &newRecord() { return m_newRecord; }
 
 private:
@@ -36,6 +35,6 @@ private:
 
     VudirERer &m_document;
     NewRecord m_newRecord;
-    RecordSave *m_pSave = nullptr; // whose event is running
-    bool m_bIsLoading = false;     // formulas that run meanwhile lead to no further load
+    RecordSave *m_pSave = nullptr; // the save whose event is running; nullptr: none
+    bool m_bIsLoading = false;     // formulas that work out a key meanwhile lead to no further load
 };

@@ -64,7 +64,7 @@ void FormRun::setRunmode()
     }
     m_document.getOrderAtom()->forEach([](CAtom *atom) {
         const CAtom *scroll = atom->getScrollAtom();
-        if (!scroll || scroll == atom) // a scroll starts those in its rows
+        if (!scroll || scroll == atom) // a scroll starts the widgets in its rows
             atom->setRunmode();
     });
 
@@ -87,7 +87,7 @@ void FormRun::setRunmodeForMediaAtom()
 void FormRun::initAtomControl()
 {
     m_document.getOrderAtom()->forEach([](CAtom *atom) {
-        if (!atom->isScrollBinded()) // a scroll builds those in its rows
+        if (!atom->isScrollBinded()) // a scroll builds the widgets in its rows
             atom->initControl();
     });
 }
@@ -256,7 +256,7 @@ bool FormRun::review()
     m_document.records().finishInput();
     if (!m_document.records().newRecord().findNumbers())
         return false;
-    QMap<int, CAtom *> inOrder; // the first one of each number
+    QMap<int, CAtom *> inOrder; // the first widget of each number
     for (CAtom *atom : withEmbedded(*m_document.getOrderAtom())) {
         if (atom->getOrder() >= 0 && !inOrder.contains(atom->getOrder()))
             inOrder.insert(atom->getOrder(), atom);

@@ -15,7 +15,8 @@ class VudirERer;
 class FormRun
 {
 public:
-    using RefAtoms = std::vector<std::shared_ptr<CAtom>>; // carry values from one form to another by variable name
+    // Widgets that carry values from one form to another by variable name
+    using RefAtoms = std::vector<std::shared_ptr<CAtom>>;
 
     explicit FormRun(VudirERer &document);
 
@@ -46,8 +47,8 @@ private:
     void onLoadStepOne(const RefAtoms &refAtomList, std::shared_ptr<CScriptDoc> parentDoc);
     void onLoadStepTow(const RefAtoms &refAtomList, std::shared_ptr<CScriptDoc> parentDoc);
     void initExtraInfomation();
-    void loadContent(const Keys &changedKeys = {});                                    // none: the whole form
-    Keys takeValues(const RefAtoms &refAtomList, bool isOnlySetValue, bool isRefAtom); // those that have changed
+    void loadContent(const Keys &changedKeys = {});                                    // no keys: loads the whole form
+    Keys takeValues(const RefAtoms &refAtomList, bool isOnlySetValue, bool isRefAtom); // the keys that have changed
     void directExecute();
     bool isClosed() const;
 
@@ -64,6 +65,6 @@ private:
     bool m_bClosing = false; // further close calls do nothing, whatever the status
     AtomList m_tabViewAtomList;
     AtomList m_quickLinkAtomList;
-    AtomList m_listNotClearAtom; // hold values of the opener, which the first load leaves alone
+    AtomList m_listNotClearAtom; // widgets with values of the opener, which the first load leaves alone
     plat::Calls m_calls;
 };

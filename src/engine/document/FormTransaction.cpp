@@ -7,17 +7,13 @@
 #include "engine/data/query/DocQueryMgr.h"
 #include "engine/document/VudirERer.h"
 
-bool FormTransaction::isJSONServer() const
-{
-    return m_document.appSetting() && m_document.appSetting()->isJSONServer();
-}
-
-// A script may have ended the last one, or given the form that of another form.
+// A script may have ended the transaction of the form, or given it that of another form.
 void FormTransaction::openTransXMgr()
 {
     DBMaster &master = *m_document.getDBMaster();
+    const AppSetting *setting = m_document.appSetting();
     const bool isOpen = master.getTransXMgr() && master.getTransXMgr()->isOpen();
-    if (m_document.canTrans() && !isOpen)
+    if (setting && setting->isJSONServer() && m_document.canTrans() && !isOpen)
         m_document.setTransXMgr(master.openTransXMgr());
 }
 
@@ -52,7 +48,7 @@ void FormTransaction::onAutoTransRollback()
     m_document.getDBMaster()->closeTranXMgr();
 }
 
-// The one on which the first write of the transaction ran.
+// The server on which the first write of the transaction ran.
 DataSourceInfo *FormTransaction::server() const
 {
     const AppSetting *setting = m_document.appSetting();

@@ -11,9 +11,8 @@ class FormTransaction
 public:
     explicit FormTransaction(VudirERer &document) : m_document(document) {}
 
-    bool isJSONServer() const; // else only a script gives the form a transaction
-    void openTransXMgr();
-    void QueryTransControl(const DocQueryMgr &query); // opens one for a query that writes
+    void openTransXMgr();                             // on other servers only a script gives the form a transaction
+    void QueryTransControl(const DocQueryMgr &query); // opens a transaction for a query that writes
     bool onAutoTransCommit();                         // false: nothing of the transaction is saved
     void onAutoTransRollback();
 

@@ -54,7 +54,7 @@ public:
     int bottomBarHeight() const { return m_nBottomBarHeight; }
     int bottomBarStartH() const { return m_nBottomBarStartH; }
     int bottomBarEndH() const { return m_nBottomBarEndH; }
-    int modelStatusBarHeight() const { return m_nModelStatusBarHeight; } // that the form was designed with
+    int modelStatusBarHeight() const { return m_nModelStatusBarHeight; } // the height that the form was designed with
     int modelNavigationHeight() const { return m_nModelNavigationHeight; }
 
 private:

@@ -5,7 +5,6 @@
 #include "engine/data/DataNotice.h"
 #include "engine/data/FieldMaster.h"
 #include "engine/data/RecordOperation.h"
-#include "engine/data/TableMaster.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/DbHandler.h"
 #include "engine/data/sql/SqlText.h"
@@ -42,12 +41,11 @@ bool lacksNumber(const CAtom *atom)
 FieldMaster *fieldOf(const CAtom &atom)
 {
     const DBMaster *master = atom.getDBMaster();
-    const TableMaster *table = master ? master->getTable(atom.getTableIndex()) : nullptr;
-    return table ? table->getField(DBMaster::getFieldIndex(atom.getFieldIndex())) : nullptr;
+    return master ? master->getField(atom.getFieldIndex()) : nullptr;
 }
 
-// The number behind this one, as long as the field wants it. A field of characters gets it with its prefix, which it
-// would else find in a number that begins alike.
+// The number that follows this one, as long as the field wants it. A field of characters gets the number with its
+// prefix: else it would take the first digits for that when they are alike.
 QString nextNumber(CAtom &atom, const InputScndAttrib &attrib, const QString &number)
 {
     auto *date = dynamic_cast<DateField *>(&atom);
@@ -56,11 +54,12 @@ QString nextNumber(CAtom &atom, const InputScndAttrib &attrib, const QString &nu
     if (isDay)
         next = date->nIsDateAtom() != 0 ? 0 : date->getDateIncrease(number).toLongLong();
     QString text = number;
-    if (atom.getDBMaster() && attrib.getType() == InputScndAttrib::Int)
+    const FieldMaster *field = fieldOf(atom); // nullptr: the number only shows
+    if (attrib.getType() == InputScndAttrib::Int)
         text = QString::number(next);
-    else if (atom.getDBMaster() && attrib.getType() == InputScndAttrib::Char)
-        text = atom.getDBMaster()->getPrefix(atom.getFieldIndex()) +
-               QString::number(next).rightJustified(atom.getDBMaster()->getFieldLen(atom.getFieldIndex()), u'0');
+    else if (attrib.getType() == InputScndAttrib::Char)
+        text = atom.getDBInfo(DBInfo::Prefix) +
+               QString::number(next).rightJustified(field ? field->getFieldLen() : 0, u'0');
     return isDay && text.size() == 8 ? date->getValueToDateFormat(text) : text;
 }
 
@@ -74,7 +73,7 @@ QString beginsWith(const QString &column, const QString &text, const DataSourceI
     return column + " LIKE '" + sqlText(pattern, &source) + "%'" + escape;
 }
 
-// With nothing where a key has no value yet.
+// For records with the same keys. None, as long as one of these has no value.
 QStringList conditionsOf(const QList<CAtom *> &keys)
 {
     QStringList conditions;
@@ -93,18 +92,17 @@ int NewRecord::start()
     m_bLacksNumber = false;
     if (!m_document.getDBMaster())
         return 0;
-    const std::vector<MultiList> records = m_document.searchLoadFieldArray();
     int numbered = 0;
     takeHandedOver();
     FollowingRecords(&m_document).beginInsert();
-    for (const MultiList &loadFields : records) {
+    for (const MultiList &loadFields : m_document.searchLoadFieldArray()) {
         if (!std::ranges::any_of(loadFields, numbersItself))
             continue;
         int unused = RecordOperation::Load;
         prepareDBIO(loadFields, unused);
         ++numbered;
     }
-    m_document.calculateAll(); // some read what the new record begins with: the present date, or a value of the opener
+    m_document.calculateAll(); // a formula may read the present date, or a value of the opening form
     return numbered;
 }
 
@@ -115,7 +113,7 @@ void NewRecord::handOver(const CAtom &atom, const QString &text)
 }
 
 // What the user cannot enter, such as the hidden number of the order to which a line belongs, holds for all records.
-// Not so the key of the record itself.
+// The key of the record itself does not.
 void NewRecord::takeHandedOver()
 {
     const auto isKept = [this](const CAtom *atom) {
@@ -142,8 +140,8 @@ bool NewRecord::prepareDBIOArray(const std::vector<MultiList> &records, const CA
 {
     m_bLacksNumber = false;
     if (typedKey && typedKey->getInsertMode() == SqlKind::Insert) {
-        // The user corrects the key of a new record. The last one of the table, or that of today, is not what he asks
-        // for.
+        // The user corrects the key of a new record. He does not ask for the last record of the table, or that of
+        // today.
         if (!hasText(typedKey) && !numbersItself(typedKey))
             return false;
         dropNumber(*typedKey);
@@ -156,7 +154,8 @@ bool NewRecord::prepareDBIOArray(const std::vector<MultiList> &records, const CA
     return isReady;
 }
 
-// A new record has a number of its department, say. In another one that may be the number of a stored record.
+// The number of a new record may count within a department, say. In another department a stored record can have the
+// same.
 void NewRecord::dropNumber(const CAtom &typedKey)
 {
     for (const MultiList &keys : m_document.searchLoadFieldArray()) {
@@ -194,7 +193,7 @@ bool NewRecord::prepareDBIO(const MultiList &loadFieldList, int &dbioOption)
     return false;
 }
 
-// False: there is none. Once the server has not answered, it is not asked again.
+// False: the key has got no number. A server that has not answered is not asked again.
 bool NewRecord::giveNumber(CAtom &key, const QList<CAtom *> &keysBefore)
 {
     const QString last = m_bLacksNumber ? QString() : loadLastNumber(key, keysBefore);
@@ -231,7 +230,7 @@ bool NewRecord::findNumbers()
     return !m_bLacksNumber;
 }
 
-// Servers count up by themselves.
+// Empties numbers that another form has saved on a file of this device. Servers find the next one by themselves.
 void NewRecord::dropTakenNumbers(const MultiList &keys)
 {
     const AppSetting *setting = m_document.appSetting();

@@ -19,14 +19,15 @@ public:
     explicit NewRecord(VudirERer &document) : m_document(document) {}
 
     int start();                                           // in the emptied form. Answers how many keys got a number.
-    void handOver(const CAtom &atom, const QString &text); // the opening form has filled it
-    void takeHandedOver();                                 // into fields that the user cannot enter
+    void handOver(const CAtom &atom, const QString &text); // the opening form has filled the widget
+    void takeHandedOver(); // what the opening form has filled in, where the user cannot enter it
 
-    // Before a load. `typedKey` has just been entered; nullptr: none. False: there is none to load, or it is a new one.
+    // Before a load. `typedKey` has just been entered; nullptr: none. False: there is nothing to load, or the record is
+    // new.
     bool prepareDBIOArray(const std::vector<MultiList> &records, const CAtom *typedKey, int &dbioOption);
-    static bool hasFoundNumber(const CAtom &key); // and nobody has entered another one
-    // Before a save: a number that could not be looked up before, and one that another form has taken meanwhile on a file
-    // of this device. False: it cannot be looked up.
+    static bool hasFoundNumber(const CAtom &key); // the key still shows the number that it has found for a new record
+    // Before a save: looks up a number that is still missing, or that another form has taken meanwhile on a file of
+    // this device. False: the database has not answered.
     bool findNumbers();
 
 private:
@@ -37,6 +38,6 @@ private:
     void dropTakenNumbers(const MultiList &keys);
 
     VudirERer &m_document;
-    bool m_bLacksNumber = false;         // the last number of its table could not be looked up
-    QMap<QString, QString> m_handedOver; // by variable name
+    bool m_bLacksNumber = false;         // the database has not answered what the last number is
+    QMap<QString, QString> m_handedOver; // by the opening form: the values by variable name
 };

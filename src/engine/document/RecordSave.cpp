@@ -16,27 +16,24 @@
 
 #include <QScopedValueRollback>
 
+#include <algorithm>
+
 namespace {
 
 constexpr int failed = -1;
 
 } // namespace
 
-RecordSave::RecordSave(VudirERer &document, int operation) : m_document(document), m_nOperation(operation)
-{
-    for (TableMaster *table : document.getDBMaster()->all<TableMaster>())
-        table->record().beginSave();
-}
-
 int RecordSave::run()
 {
     const QScopedValueRollback reading(g_userWaits, true);
     const bool isDelete = m_nOperation == RecordOperation::Delete;
     DBMaster &master = *m_document.getDBMaster();
+    for (TableMaster *table : master.all<TableMaster>())
+        table->record().beginSave();
     FormTransaction transaction(m_document);
-    if (transaction.isJSONServer())
-        transaction.openTransXMgr();
-    if (m_document.getTransXMgr()) // else whoever began it ends it
+    transaction.openTransXMgr();
+    if (m_document.getTransXMgr()) // a script ends its own transaction by itself
         m_transaction = master.sharedTransXMgr();
 
     LocalTransaction files;
@@ -53,7 +50,7 @@ int RecordSave::run()
 
     // The modes change before the script hears of the save: it may go on to the next record.
     for (TableMaster *table : master.all<TableMaster>()) {
-        if (!m_bIsSaved && isDelete) // or the next save would delete the record
+        if (!m_bIsSaved && isDelete) // else the next save would delete, too
             table->record().undoSave();
         if (table->record().takeWritten() && (m_bIsSaved || !isUndone(table->getDBIndex()))) {
             table->record().setSaved(isDelete ? SqlKind::Insert : SqlKind::Update);
@@ -62,7 +59,7 @@ int RecordSave::run()
     }
     m_bWaits = m_bIsSaved && m_transaction && m_transaction->getTransactionStatus() == TransactionX::Started;
     if (!m_bWaits)
-        finish(m_bIsSaved);
+        finish();
     return result;
 }
 
@@ -72,31 +69,27 @@ int RecordSave::savePages()
     const int failures = master.failedLongFields();
     int result = 1;
     QList<int> savedTables;
-    for (LightDMTView *page : FollowingRecords(&m_document).pages()) {
-        const bool hasKey = !page->searchLoadField().isEmpty();
-        const int answer = hasKey ? page->saveOrDelete(m_nOperation, m_document.appSetting(), savedTables) : 1;
+    // Pages without key come last: their long texts and pictures go to a record that must be there.
+    std::vector<LightDMTView *> pages = FollowingRecords(&m_document).pages();
+    std::ranges::stable_partition(pages, &LightDMTView::hasKey);
+    for (LightDMTView *page : pages) {
+        const int answer = page->saveOrDelete(m_nOperation, m_document.appSetting(), savedTables);
         if (answer == failed || master.failedLongFields() != failures)
             return failed;
-        if (page == m_document.getViewList().back().get())
+        if (page == m_document.getViewList().back().get() && page->hasKey())
             result = answer;
         for (const CAtom *key : *page->getLoadFieldAtomList()) {
             if (key->canSave() && !key->getScrollAtom())
                 savedTables.append(key->getTableIndex());
         }
     }
-    // Pages without key come last: their long texts and pictures go to a record that must be there.
-    for (const auto &page : m_document.getViewList()) {
-        if (page->searchLoadField().isEmpty() && page->saveOrDelete(m_nOperation, m_document.appSetting()) == failed)
-            return failed;
-    }
-    return master.failedLongFields() == failures ? result : failed;
+    return result;
 }
 
 bool RecordSave::commit()
 {
-    FormTransaction transaction(m_document);
-    const bool isKept = !(m_transaction && m_transaction->isRolledBack()) &&
-                        (!transaction.isJSONServer() || transaction.onAutoTransCommit());
+    const bool isRolledBack = m_transaction && m_transaction->isRolledBack();
+    const bool isKept = !isRolledBack && FormTransaction(m_document).onAutoTransCommit();
     if (!std::exchange(m_bWaits, false))
         return m_bIsSaved;
     m_bIsSaved = isKept;
@@ -104,7 +97,7 @@ bool RecordSave::commit()
         if (!isKept)
             table->record().undoSave();
     }
-    finish(isKept);
+    finish();
     return isKept;
 }
 
@@ -115,16 +108,18 @@ bool RecordSave::isUndone(int dbIndex) const
     return source && (source->isLocalDb() || m_transaction);
 }
 
-void RecordSave::finish(bool isSaved)
+void RecordSave::finish()
 {
     for (TableMaster *table : m_document.getDBMaster()->all<TableMaster>()) {
-        if (isSaved)
+        if (m_bIsSaved)
             table->setSaved();
     }
     for (const auto &page : m_document.getViewList()) {
         page->getAtomsWithEmbedded().forEach([&](CAtom *atom) {
             const bool isLost = isUndone(atom->getDBIndex());
-            atom->saveFinished(isSaved ? SaveOutcome::Saved : isLost ? SaveOutcome::RolledBack : SaveOutcome::Failed);
+            atom->saveFinished(m_bIsSaved ? SaveOutcome::Saved
+                               : isLost   ? SaveOutcome::RolledBack
+                                          : SaveOutcome::Failed);
         });
     }
 }

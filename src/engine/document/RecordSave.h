@@ -5,26 +5,26 @@
 class CTransXMgr;
 class VudirERer;
 
-// One save or deletion of all that a form shows. Files of this device, and servers that speak JSON, take it whole or
-// nothing of it.
+// One save or deletion of all that a form shows. Files of this device, and servers that speak JSON, keep all of a save
+// or nothing.
 class RecordSave
 {
 public:
-    RecordSave(VudirERer &document, int operation);
+    RecordSave(VudirERer &document, int operation) : m_document(document), m_nOperation(operation) {}
     int run(); // answers as the last page does; -1: failed
 
-    // After the event that tells the script of it. A handler that saves by itself comes after this save, too. False: the
-    // server has not kept it, or the handler has rolled it back.
+    // Ends the save: after the event that tells the script of it, or before the handler of that event saves by itself.
+    // False: the server has not kept the record, or the handler has rolled the save back.
     bool commit();
 
 private:
     int savePages();
-    bool isUndone(int dbIndex) const; // what was written there, when the save fails
-    void finish(bool isSaved);
+    bool isUndone(int dbIndex) const; // a failed save leaves nothing in that database
+    void finish();
 
     VudirERer &m_document;
     int m_nOperation;
-    std::shared_ptr<CTransXMgr> m_transaction; // on a JSON server; nullptr: it has none of its own
-    bool m_bWaits = false;                     // for the commit
+    std::shared_ptr<CTransXMgr> m_transaction; // of this save on a JSON server; nullptr: none, or that of a script
+    bool m_bWaits = false;                     // the server has still to commit
     bool m_bIsSaved = false;
 };

@@ -9,7 +9,6 @@
 #include "engine/document/FormKeyboard.h"
 #include "engine/document/FormMembers.h"
 #include "engine/document/FormRecords.h"
-#include "engine/document/FormTransaction.h"
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/TarnwickBank.h"
 #include "engine/document/page/LightDMTView.h"
@@ -261,16 +260,6 @@ int VudirERer::DBIO(bool load, int operation, CAtom *messageAtom, CAtom *ownerAt
 void VudirERer::calculateAll()
 {
     FormFormulas(*this).calculateAll();
-}
-
-void VudirERer::onAutoTransCommit()
-{
-    FormTransaction(*this).onAutoTransCommit();
-}
-
-void VudirERer::onAutoTransRollback()
-{
-    FormTransaction(*this).onAutoTransRollback();
 }
 
 void VudirERer::closeDBCursor()

@@ -75,7 +75,6 @@ public:
     const std::vector<std::unique_ptr<LightDMTView>> &getViewList() const { return m_pViewList; }
     LightDMTView *getView(int index) const; // nullptr: no such page
     LightDMTView *getFirstView() const { return getView(0); }
-    LightDMTView *getSelectedView() const { return getView(0); }
     int tabStartIndex() const { return m_nTabStartIndex; } // the next page that no tab view has taken
     void setTabStartIndex(int index) { m_nTabStartIndex = index; }
     FormController *getUIViewController() const override { return m_uiviewController; }
@@ -90,7 +89,7 @@ public:
 
     // Single widgets
     CAtom *getAtomByVaName(const QString &name) const; // the last one read with that variable name
-    CAtom *getAtomFromName(const QString &name);       // the one on the last page that has the name
+    CAtom *getAtomFromName(const QString &name);       // the widget on the last page that has the name
     int getAtomScriptIndex(const QString &name) const override;
     bool makeScriptIdList() override;
     CAtom *getAtomFromScriptId(int index) const;
@@ -99,7 +98,7 @@ public:
     CAtom *getPrevOrderAtom(CAtom *atom) const;
     bool isEnableDragEvent(CAtom *atom) const; // takes dropped pictures
 
-    // Lists of widgets. With a page its own; without one that of the whole form.
+    // Lists of widgets: with a page those of the page, without one those of the whole form.
     OrderAtom *getOrderAtom() { return &m_pOrderAtom; }
     const AtomMap *getProperVarMap(LightDMTView *page = nullptr);
     CategoryList *getCategoryList(LightDMTView *page = nullptr);
@@ -108,9 +107,8 @@ public:
     const AtomList &getTabViewAtomList() const;
     const AtomList &getQuickLinkAtomList() const;
     MultiList getLoadFieldAtomList() const;
-    MultiList searchLoadField();
-    std::vector<MultiList> searchLoadFieldArray();
-    AtomList getAllChildren() const; // of the first page, with what its tab views and scrolls hold
+    std::vector<MultiList> searchLoadFieldArray(); // the key widgets of each record on the first page that has some
+    AtomList getAllChildren() const;               // of the first page, with what its tab views and scrolls hold
     QStringList getDocLinkedItems() const override;
 
     // Start and close
@@ -141,12 +139,9 @@ public:
     void scriptSetTimer(int timerId, double milliseconds);
     void scriptKillTimer(int timerId);
 
-    // The record. DBIO() loads or saves it in the way that `RecordOperation` lists, and answers -1 when that
-    // fails.
+    // The record. DBIO() loads or saves the record in the way that `RecordOperation` lists. -1: that has failed.
     int DBIO(bool load, int operation, CAtom *messageAtom, CAtom *ownerAtom);
     void calculateAll();
-    void onAutoTransCommit();
-    void onAutoTransRollback();
     void closeDBCursor();
     void releaseRetainedStructServices();
 
@@ -225,11 +220,11 @@ private:
     std::shared_ptr<TTSManager> m_pTtsManager;
 
     // Widgets, which their pages own
-    OrderAtom m_pOrderAtom; // all of them, in reading order
+    OrderAtom m_pOrderAtom; // all widgets, in reading order
     AtomMap m_hmAtomsToName;
     QList<CAtom *> m_poaAtomsToScrId;
     AtomMap m_properVarMap;      // of all pages; empty until somebody asks
-    CategoryList m_categoryList; // likewise
+    CategoryList m_categoryList; // of all pages; empty until somebody asks
     OperateList m_operateList;
 
     std::unique_ptr<FormEvents> m_pEvents;

@@ -2,6 +2,7 @@
 
 #include "engine/animation/AnimationManager.h"
 #include "engine/animation/EmphasisAnimationManager.h"
+#include "engine/document/FollowingRecords.h"
 #include "engine/document/FormKeyboard.h"
 #include "engine/document/FormRun.h"
 #include "engine/document/VudirERer.h"
@@ -217,30 +218,13 @@ MultiList VudirERer::getLoadFieldAtomList() const
     return atoms;
 }
 
-MultiList VudirERer::searchLoadField()
-{
-    MultiList atoms;
-    for (const auto &page : m_pViewList) {
-        atoms = page->searchLoadField();
-        if (!atoms.isEmpty())
-            break;
-    }
-    return atoms;
-}
-
 std::vector<MultiList> VudirERer::searchLoadFieldArray()
 {
-    for (const auto &page : m_pViewList) {
-        if (page->hasRecord())
+    for (LightDMTView *page : FollowingRecords(this).pages()) {
+        if (page->hasKey())
             return page->searchLoadFieldArray();
     }
-    std::vector<MultiList> groups;
-    for (const auto &page : m_pViewList) {
-        groups = page->searchLoadFieldArray();
-        if (!groups.empty())
-            break;
-    }
-    return groups;
+    return {};
 }
 
 AtomList VudirERer::getAllChildren() const

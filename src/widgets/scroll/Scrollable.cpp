@@ -267,7 +267,7 @@ bool Scrollable::deleteRowWithIndex(int row)
     ScrollRow &leaving = *m_rows.at(row);
     const bool leaves = leaving.shown.letter != RowFlag::Prepared && leaving.shown.letter != RowFlag::Deleted;
     if (leaves)
-        m_rows.remove(row);
+        m_rows.remove(row, m_saver.hasWritten(id));
     else
         leaving.dropRecords();
     m_rows.renumber(row, m_nBuiltContent, record()->updateSerialNum());

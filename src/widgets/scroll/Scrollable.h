@@ -204,6 +204,7 @@ protected:
     RowBuffer m_rows;
     RowTemplate m_columns;
     CellImages m_images{*this};
+    RowSaver m_saver{*this};
     int m_nBuiltContent = 0;
     int m_nEffectiveRow = 0; // how many rows a read-only scroll shows
     int m_nRowSel = -1;
@@ -232,7 +233,6 @@ private:
 
     static const ScriptMember<Scrollable> s_members[];
     static const ScriptAction<Scrollable> s_actions[];
-    RowSaver m_saver{*this};
     QString m_strFilterWhere = "";
     QHash<QString, double> m_unseenParts;
     QStringList m_owner;               // the key of the record whose rows were loaded or saved; empty: none

@@ -52,6 +52,7 @@ private slots:
     void brokenTransaction_data();
     void brokenTransaction();
     void emptiedBeforeBrokenCommit();
+    void rowDeletedBeforeBrokenCommit();
     void unreachable_data() { addServers(); }
     void unreachable();
     void moveNotReceived_data() { addServers(); }
@@ -357,6 +358,29 @@ void tst_FailedSaves::emptiedBeforeBrokenCommit()
     alertOfDeadServer(shop);
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(linesOf(shop), "milk 1*1=1 first,  2*3=6 new");
+}
+
+// The script deletes a new row, which the server does not keep. The other one goes with the order to another number.
+void tst_FailedSaves::rowDeletedBeforeBrokenCommit()
+{
+    Shop shop(Json);
+    sample::Form orders = orderWithLines(shop);
+    orders.script.text = "var done = 0; on 41() { if (done == 0) { done = 1; LINES.379(1); } }";
+    TestForm form(std::move(orders));
+    shop.open(form);
+    type(form, "NO", "7");
+    RowScroll *lines = form.find<CAtom>("LINES")->asRowScroll();
+    lines->setContentString("tea", "ITEM", 0);
+    lines->setContentString("milk", "ITEM", 1);
+    const auto listener = std::make_shared<SaveListener>();
+    form.document->getFirstView()->getAtomList()->addTail(listener);
+    listener->written = [&shop] { shop.server->die(); };
+    QCOMPARE(saveAndKeep(form), -1);
+    listener->written = nullptr;
+    alertOfDeadServer(shop);
+    type(form, "NO", "8");
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || ITEM) FROM LINE"), "8tea");
 }
 
 // Nobody knows whether the record is there. Its key is not given to what shows.

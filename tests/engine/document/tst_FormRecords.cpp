@@ -34,7 +34,7 @@ private slots:
     void endOfSaveGoesOn();
     void changedAfterSave_data() { addPlaces(); }
     void changedAfterSave();
-    void rowChangedAfterSave_data() { addPlaces(); }
+    void rowChangedAfterSave_data();
     void rowChangedAfterSave();
     void savedAfterDeletion_data() { addPlaces(); }
     void savedAfterDeletion();
@@ -42,6 +42,7 @@ private slots:
     void keyFromAFormula();
     void keyFromAnotherForm();
     void keyOfTwoFields();
+    void secondFieldFromAFormula();
     void fieldWithPrefix_data();
     void fieldWithPrefix();
     void valueBeginsLikeItsPrefix();
@@ -288,17 +289,36 @@ void tst_FormRecords::changedAfterSave()
     QCOMPARE(linesOf(shop), "milk 1*1=1 first,  2*3=6 more");
 }
 
+void tst_FormRecords::rowChangedAfterSave_data()
+{
+    QTest::addColumn<int>("place");
+    QTest::addColumn<QString>("script");
+    QTest::addColumn<QString>("stored"); // by the next save
+    for (const auto &[place, where] : {std::pair(File, "file"), {Json, "JSON"}, {Xml, "XML"}}) {
+        const auto row = [&](const char *name, const char *script, const char *stored) {
+            QTest::addRow("%s, %s", name, where) << int(place) << script << stored;
+        };
+        row("another value", R"("ITEM"[0].value = "gin";)", "gin,milk,cups");
+        row("a changed row is deleted", "LINES.379(0);", "milk,cups");
+        row("a new row is deleted", "LINES.379(1);", "rum,milk");
+    }
+}
+
 void tst_FormRecords::rowChangedAfterSave()
 {
     QFETCH(int, place);
+    QFETCH(QString, script);
+    QFETCH(QString, stored);
     Shop shop(place);
     sample::Form orders = orderWithLines(shop, "(1, 1, 'tea'), (2, 1, 'milk')");
-    orders.script.text = R"(var done = 0; on 41() { if (done == 0) { done = 1; "ITEM"[0].value = "gin"; } })";
+    orders.script.text = "var done = 0; on 41() { if (done == 0) { done = 1; " + script + " } }";
     TestForm form(std::move(orders));
     shop.open(form);
     type(form, "NO", "1");
-    form.find<CAtom>("LINES")->asRowScroll()->setContentString("rum", "ITEM", 0);
-    for (const char *items : {"rum,milk", "gin,milk"}) {
+    RowScroll *lines = form.find<CAtom>("LINES")->asRowScroll();
+    lines->setContentString("rum", "ITEM", 0);
+    lines->setContentString("cups", "ITEM", 1);
+    for (const QString &items : {QString("rum,milk,cups"), stored}) {
         QVERIFY(saveAndKeep(form) != -1);
         QCOMPARE(shop.value("SELECT group_concat(ITEM) FROM LINE"), items);
     }
@@ -380,7 +400,7 @@ void tst_FormRecords::keyFromAnotherForm()
     QCOMPARE(text(form, "FOUND_BY"), "its name");
 }
 
-// A form walks by the second field, one record at a time.
+// The second field may be empty. The form walks by it, one record at a time.
 void tst_FormRecords::keyOfTwoFields()
 {
     using Record = sample::InputScndAttrib;
@@ -391,20 +411,43 @@ void tst_FormRecords::keyOfTwoFields()
     lines.data.tie(lines.add<sample::Input>("ROW", {20, 100, 200, 60}),
                    {"LINE", "ROW", Record::Int, 3, Record::LoadField});
     lines.data.tie(lines.add<sample::Input>("ITEM", {20, 180, 200, 60}), {"LINE", "ITEM"});
-    Shop shop(File);
+    Shop shop(Json);
     shop.run("CREATE TABLE LINE (NO INTEGER, ROW INTEGER, ITEM TEXT)");
-    shop.run("INSERT INTO LINE VALUES (1, 1, 'a'), (1, 2, 'b'), (1, 3, 'c'), (2, 4, 'd')");
+    shop.run("INSERT INTO LINE VALUES (1, 1, 'a'), (1, 2, 'b'), (1, 3, 'c'), (2, 4, 'd'), (3, NULL, 'e')");
     TestForm form(std::move(lines));
     shop.open(form);
-    type(form, "NO", "1");
-    type(form, "ROW", "1");
-    QCOMPARE(text(form, "ITEM"), "a");
+    for (const auto &[key, value, item] : {std::tuple("NO", "3", "e"), {"NO", "1", ""}, {"ROW", "1", "a"}}) {
+        type(form, key, value);
+        QCOMPARE(text(form, "ITEM"), item);
+    }
     QCOMPARE(form.document->DBIO(true, 2, nullptr, nullptr), 1);
     QCOMPARE(text(form, "ITEM"), "b");
     QCOMPARE(form.document->DBIO(true, 2, nullptr, nullptr), 1);
     QCOMPARE(text(form, "ITEM"), "c");
     QCOMPARE(form.document->DBIO(true, 2, nullptr, nullptr), 0);
     QCOMPARE(text(form, "ITEM"), "c");
+}
+
+// The load of a record may change the key: then the record of the new key shows, or a save would replace its values.
+void tst_FormRecords::secondFieldFromAFormula()
+{
+    using Record = sample::InputScndAttrib;
+    sample::Form lines("Lines");
+    lines.dataSources = {"SHOP"};
+    lines.data.tie(lines.add<sample::Input>("NO", {20, 20, 200, 60}),
+                   {"LINE", "NO", Record::Int, 3, Record::LoadField});
+    auto &row = lines.add<sample::Input>("ROW", {20, 100, 200, 60});
+    lines.data.tie(row, {"LINE", "ROW", Record::Int, 3, Record::LoadField});
+    sample::setFormula(row.attrib, "NO", "NO");
+    lines.data.tie(lines.add<sample::Input>("ITEM", {20, 180, 200, 60}), {"LINE", "ITEM"});
+    Shop shop(File);
+    shop.run("CREATE TABLE LINE (NO INTEGER, ROW INTEGER, ITEM TEXT)");
+    shop.run("INSERT INTO LINE VALUES (3, 2, 'tea'), (3, 3, 'milk')");
+    TestForm form(std::move(lines));
+    shop.open(form);
+    for (const char *number : {"2", "3"})
+        type(form, "NO", number);
+    QCOMPARE(text(form, "ROW") + text(form, "ITEM"), "3milk");
 }
 
 void tst_FormRecords::fieldWithPrefix_data()
@@ -785,11 +828,12 @@ void tst_FormRecords::twoLists_data()
 {
     QTest::addColumn<QList<int>>("pages"); // where the number and the lists stand
     QTest::addColumn<int>("lastPage");
-    QTest::newRow("on the only page") << QList{0, 0, 0} << 0;
-    QTest::newRow("before a further page") << QList{0, 0, 0} << 1;
-    QTest::newRow("on two pages") << QList{0, 0, 1} << 1;
-    QTest::newRow("on a page between others") << QList{0, 1, 1} << 2;
-    QTest::newRow("before their record") << QList{1, 0, 0} << 1;
+    QTest::addColumn<int>("deleted"); // what the last page answers to a deletion
+    QTest::newRow("on the only page") << QList{0, 0, 0} << 0 << 1;
+    QTest::newRow("before a further page") << QList{0, 0, 0} << 1 << 1;
+    QTest::newRow("on two pages") << QList{0, 0, 1} << 1 << 2;
+    QTest::newRow("on a page between others") << QList{0, 1, 1} << 2 << 1;
+    QTest::newRow("before their record") << QList{1, 0, 0} << 1 << 1;
 }
 
 // An order has lines and payments. Both lists are loaded and saved with it, and deleted before it.
@@ -833,7 +877,7 @@ void tst_FormRecords::twoLists()
         "SELECT (SELECT group_concat(ITEM) FROM LINE) || ' ' || (SELECT group_concat(ITEM) FROM PAID)";
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(shop.value(stored), "new,other new,other");
-    QVERIFY(form.document->DBIO(false, 3, nullptr, nullptr) != -1);
+    QTEST(form.document->DBIO(false, 3, nullptr, nullptr), "deleted");
     QCOMPARE(shop.value(stored), "other other");
     QCOMPARE(shop.value("SELECT group_concat(NO) FROM HEAD"), "2");
 }

@@ -18,6 +18,7 @@ private slots:
     void numberInAGroup();
     void numberBeginsLikeItsPrefix();
     void numberThatIsNoKey();
+    void numberThatOnlyShows();
     void deletedBeforeItsSave();
     void numberNotReceived_data() { addServers(); }
     void numberNotReceived();
@@ -138,6 +139,24 @@ void tst_NewNumbers::numberThatIsNoKey()
     form.find<Input>("WHO")->setInsertMode(SqlKind::Insert);
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(shop.value("SELECT group_concat(WHO || NO) FROM VISIT"), "Kim1,Kim2");
+}
+
+// It belongs to no record of the form, but to a column that the form does not load.
+void tst_NewNumbers::numberThatOnlyShows()
+{
+    sample::Form notes("Notes");
+    notes.dataSources = {"SHOP"};
+    sample::InputAttrib &number = notes.add<sample::Input>("NEXT").attrib;
+    number.table = "NOTE";
+    number.field = "NO";
+    number.type = sample::InputScndAttrib::Int;
+    number.dataFlags = NumberedKey;
+    Shop shop(File);
+    shop.run("CREATE TABLE NOTE (NO INTEGER PRIMARY KEY)");
+    shop.run("INSERT INTO NOTE VALUES (8)");
+    TestForm form(std::move(notes));
+    shop.open(form);
+    QCOMPARE(text(form, "NEXT"), "9");
 }
 
 // Somebody else has saved a note under the number that the new one shows. That one is not to be deleted.

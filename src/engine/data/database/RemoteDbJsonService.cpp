@@ -95,7 +95,7 @@ QString joined(const QJsonValue &names)
 std::optional<QJsonObject> parsed(const QString &reply)
 {
     if (reply.isNull())
-        return std::nullopt; // which has been told
+        return std::nullopt; // the user has been told
     QJsonParseError error;
     const QJsonDocument document = QJsonDocument::fromJson(reply.toUtf8(), &error);
     if (error.error == QJsonParseError::NoError)

@@ -125,7 +125,7 @@ private:
     bool m_bFound = false;
 };
 
-// A web page is none, however well it is written.
+// A web page is no reply of a server, however well it is written.
 bool isAnswer(const QString &text)
 {
     QXmlStreamReader reader(text);
@@ -136,7 +136,7 @@ bool isAnswer(const QString &text)
     return !reader.hasError() && !text.contains(QLatin1String("<Error><Reason>"));
 }
 
-// Comes from a machine in between, such as that of a hotel's Wi-Fi where one has to log in first.
+// A web page comes from a machine in between, such as that of a hotel's Wi-Fi where one has to log in first.
 bool isWebPage(const QString &reply)
 {
     static const QRegularExpression start(R"(\A\s*(<\?[^>]*>\s*)?(<!--.*?-->\s*)*<(!doctype\s+)?html\b)",
@@ -312,7 +312,7 @@ QString RemoteDbService::read(const QString &url, const QString &request) const
 QString RemoteDbService::checkRead(const QString &reply, const HttpLib &http) const
 {
     const bool isReceived = !reply.isNull() && !isWebPage(reply);
-    if (!isReceived && !http.isTimedOut()) // which the user has been told
+    if (!isReceived && !http.isTimedOut()) // the user knows of a time-out already
         tellNotRead("Data not received");
     return isReceived ? checkServerError(reply) : QString();
 }
@@ -386,7 +386,7 @@ void RemoteDbService::showServerMessage(const QString &message, const QString &r
 
 void RemoteDbService::showNotSaved(const HttpLib &http)
 {
-    if (!http.isTimedOut()) // which the user has been told
+    if (!http.isTimedOut()) // the user knows of a time-out already
         tellNotice("Not saved");
 }
 
@@ -468,7 +468,8 @@ QString RemoteDbService::checkWrite(const QString &reply, const HttpLib &http) c
     return {};
 }
 
-// A server that does not hear it keeps the transaction open. That needs no message: nothing is saved either way.
+// A server that does not hear of a roll-back keeps the transaction open. That needs no message: nothing is saved either
+// way.
 bool RemoteDbService::rollBack(HttpLib &http, DataSourceInfo &source, bool isTold) const
 {
     constexpr int badGateway = 502; // from here on it is a machine in between that answers

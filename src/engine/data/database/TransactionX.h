@@ -13,7 +13,7 @@ public:
     void start() { m_nTransactionStatus = Started; }
     void end() { m_nTransactionStatus = Ended; }
     bool commit();   // false, and no change, unless statements ran in the transaction
-    bool rollback(); // the same
+    bool rollback(); // false, and no change, unless statements ran in the transaction
 
     int transactionStatus() const { return m_nTransactionStatus; }
     void setTransactionStatus(int status) { m_nTransactionStatus = status; }

@@ -23,7 +23,7 @@ public:
 
     QorDoc *getDocument() const { return m_pDoc; }
     void setDocument(QorDoc *document) { m_pDoc = document; }
-    QString getDbOwnerName(int dbIndex) const; // what stands in front of its table names
+    QString getDbOwnerName(int dbIndex) const; // what stands in front of the table names
 
     int nSqlMode() const { return m_nSqlMode; }
     bool getDistinct() const { return m_bDistinct; }

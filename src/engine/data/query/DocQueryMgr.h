@@ -49,14 +49,15 @@ public:
     const AliasMap &tableAliasMap() override;
     const QList<int> &getFieldIndexList() const { return m_fieldIndexList; } // -1: feeds no field
     QStringList getSelectAtomList() const { return m_alSelectOutputAtoms; }  // one for each column of the last SELECT
-    std::vector<const FieldNode *> getSelectFields() const;                  // the same columns
+    std::vector<const FieldNode *> getSelectFields() const;                  // the columns that the query selects
     QStringList getLinkedItems() const;                                      // widgets and lists' columns, by name
 
-    // Statements, in the words of their database and with all values. "": there is none.
+    // Complete statements, in the words of their database and with all values. "": there is none.
     using DBMgrNode::toQuery;
     QString toQuery(DBMaster *master, int operation, int dbKind);
     QString toQuery(DBMaster *master, int operation, int dbKind, int sqlMode, const QueryRow &row);
-    // With this condition too. An asker in a list reads the cells of its own row, else those of the selected one count.
+    // The statement with a further condition. An asker in a list reads the cells of its own row, else those of the
+    // selected one count.
     QString toQueryWhere(DBMaster *master, int operation, int dbKind, const QString &where,
                          const CAtom *asker = nullptr);
     QString makeScrollWhereStatement(DBMaster *master);
@@ -128,7 +129,7 @@ private:
     bool m_bAutoSql = false;
     bool m_bOuterSql = false;
     bool m_bIsBrowse = false;
-    int m_nDbIndex = -1; // -1: that of its tables
+    int m_nDbIndex = -1; // -1: the database of its tables
     int m_nSqlIndex = 0;
     int m_nWorkViewId = 0;
     QString m_strTieLoadString;

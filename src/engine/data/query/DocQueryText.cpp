@@ -79,7 +79,7 @@ bool hasColumns(const QString &list, const QString &columns)
     return plain(list).contains(wanted) || plain(list).contains(wanted.chopped(1) + " DESC,");
 }
 
-// Both conditions together.
+// A condition that asks for both.
 QString joined(const QString &where, const QString &condition)
 {
     if (where.isEmpty() || condition.isEmpty())
@@ -98,7 +98,7 @@ QRegularExpression wholeCondition(const QString &condition)
                               QRegularExpression::UseUnicodePropertiesOption);
 }
 
-// As a column is written.
+// The value of an INSERT for that column: the name of its variable, between quotes when the column holds texts.
 QString getInsertValueQuery(const FieldNode &field)
 {
     const QString variable = field.getLinkedVariables().value(0);
@@ -108,7 +108,8 @@ QString getInsertValueQuery(const FieldNode &field)
     return isText && field.getFieldKind() != FieldNode::Expression ? '\'' + variable + '\'' : variable;
 }
 
-// A column that is kept gets its own value: so the statement is one even when nothing has changed, and finds its record.
+// A column that is kept gets its own value: so the statement is one even when nothing has changed, and finds its
+// record.
 QString getUpdateValueQuery(const FieldNode &field, const QList<KeptColumn> &keptColumns)
 {
     const QString column = field.toQuery();

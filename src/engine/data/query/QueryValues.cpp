@@ -40,7 +40,7 @@ bool isBlank(QChar letter)
     return QStringView(u" \t\r\n").contains(letter);
 }
 
-// Behind blanks and remarks.
+// Blanks and remarks in front don't count.
 bool beginsWithOperator(QStringView sql, int dbKind)
 {
     for (const SqlPiece &piece : sqlPieces(sql, dbKind)) {
@@ -229,7 +229,7 @@ QString QueryValues::exchange(const QString &sql, bool isWhere)
     return result;
 }
 
-// The value of the name that begins with this word; nothing when none does.
+// The value of the name that begins with this word; nothing when no name does.
 std::optional<QueryValues::Value> QueryValues::nextValue(WordSplit &words, const QString &word, bool isWhere) const
 {
     if (word.startsWith(g_globalInfo)) {

@@ -66,7 +66,7 @@ private:
     QString written(const Value &value, bool isInText);
 
     DBMaster *m_pMaster;
-    DataSourceInfo m_source; // of that kind
+    DataSourceInfo m_source; // a database of the kind for which the statement is
     const QueryRow m_row;
     CAtom *m_pNewKey;
 };

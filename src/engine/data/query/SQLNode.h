@@ -45,7 +45,7 @@ public:
     const DBMgrNode *getRootDBMgrNode() const; // this node or the nearest one above it that is a query
     const SQLNode *moveToTopNode() const;
     int getSqlMode() const;    // of the query that holds this node; -1: none
-    int getTableCount() const; // the same; 0: none
+    int getTableCount() const; // of the query that holds this node; 0: none
     virtual int getMappingFieldIndex(const ListColumn &column) const;
 
     static std::shared_ptr<SQLNode> createNode(int classCode);

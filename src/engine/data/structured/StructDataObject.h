@@ -44,5 +44,5 @@ private:
     Entries m_sendCookieList;
     Entries m_receiveCookieList;
     mutable std::optional<ExtFuncEnvInfo> m_service;               // once it was asked for
-    mutable QHash<QString, const IStructDataNode *> m_dataNodaDic; // likewise
+    mutable QHash<QString, const IStructDataNode *> m_dataNodaDic; // nodes by path, once they were asked for
 };

@@ -19,7 +19,7 @@ public:
     const QStringList &getKeys() const { return m_names; }
     const QList<CAtom *> &getValues() const { return m_atoms; }
     void addRange(const AtomMap &others);
-    void remove(const CAtom *atom); // under every name
+    void remove(const CAtom *atom); // the widget goes under every name
     void removeAll() { *this = AtomMap(); }
 
 private:

@@ -6,7 +6,7 @@
 
 namespace {
 
-// In the order in which they are tried.
+// The classes of the kinds, in the order in which they are tried.
 constexpr std::array CategoryClass = {"Action", "Browse", "See", "Touch", "Bindatom", "Look", "Schedule", "Land"};
 
 // -1: of no category

@@ -106,7 +106,7 @@ void JobInfo::onButtonAction(int action)
     if (action != ActionType::New || !document())
         return;
     document()->clearScreen(-1, true);
-    document()->records().startNewRecord();
+    document()->records().newRecord().start();
 }
 
 bool JobInfo::review()

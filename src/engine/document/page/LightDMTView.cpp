@@ -28,7 +28,7 @@ const AtomList *renewed(AtomList &list, const QList<CAtom *> &atoms)
     return &list;
 }
 
-// The relation fields of a repeating scroll stand before it.
+// The relation fields of a repeating scroll stand before the scroll.
 QList<CAtom *> withRelationFields(const AtomList &atoms)
 {
     QList<CAtom *> result;

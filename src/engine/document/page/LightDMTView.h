@@ -33,7 +33,7 @@ public:
     void createView(VudirERer *document);
     void serialize(CArchiveX &archive);
     void createViewHelperList();   // empties the lists that are made from the widgets
-    void addAllAtomToHelperList(); // and fills them
+    void addAllAtomToHelperList(); // fills the lists that are made from the widgets
     void forgetAtom(CAtom *atom);  // a widget that goes leaves every list
 
     VudirERer *getDocument() const { return m_objDoc; }
@@ -49,12 +49,12 @@ public:
 
     // Widgets
     ATypeList *getAtomList() { return &m_objMultiList; } // in file order
-    AtomList getAtomsWithEmbedded() const;               // those and the widgets in the cells of grid tables
+    AtomList getAtomsWithEmbedded() const;               // with those in the cells of grid tables
     CategoryList *getCategoryList() { return &m_categoryList; }
     OperateList *getOperateList() { return &m_operateList; }
     const AtomMap *getProperVarMap();
     const AtomList *getLoadFieldAtomList();   // outside repeating scrolls
-    static CAtom *getScrollAtom(CAtom *atom); // the repeating scroll that holds it, or is it
+    static CAtom *getScrollAtom(CAtom *atom); // the repeating scroll that holds the widget, or the widget itself
     const AtomList *getAtomListInCurrentTabView();
     bool fillDocInfo(CDocInfo &info);
 
@@ -79,9 +79,9 @@ public:
     void endLoading();                                     // the widgets show what was loaded
     // -1: failed. `savedTables`: by earlier pages, which hold a part of the same key.
     int saveOrDelete(int operation, AppSetting *appSetting, const QList<int> &savedTables = {});
-    MultiList searchLoadField();                   // the widgets of the first group
-    std::vector<MultiList> searchLoadFieldArray(); // the widgets of each record
-    bool hasRecord();                              // one that is no row of a list
+    std::vector<MultiList> searchLoadFieldArray() { return groups(); } // the key widgets of each record
+    bool hasKey() { return !groups().empty(); }
+    bool hasRecord(); // with a key outside lists
     enum EmptyOption { SpareReferenced = 0x1, ClearPopupInputs = 0x10, ClearLoadFields = 0x100 };
     void emptyAtomList(const AtomList *atoms, int dwOption, bool isNotClear = true); // nullptr: all of the page
 
@@ -91,8 +91,8 @@ private:
     void raiseTouchEvent(const plat::Fingers &touches, int state);
     void placeView(QPointer<plat::View> &place, plat::View *view, int index);
 
+    const std::vector<MultiList> &groups();
     std::vector<MultiList> seperateLoadField(bool isDelete) const;
-    void needGroups();
     struct Loaded;
     static bool isKeyed(const MultiList &group, Loaded &loaded);
     static void passOver(const MultiList &group, Loaded &loaded);
@@ -114,7 +114,7 @@ private:
     AtomMap m_properVarMap; // as last asked for
     AtomList m_loadFieldAtomList;
     AtomList m_tabAtomList;
-    std::vector<MultiList> m_poaOwnerAtom; // the widgets of each record that the page loads and saves
+    std::vector<MultiList> m_poaOwnerAtom; // the key widgets of each record that the page loads and saves
 
     QPointer<plat::View> m_uiview;
     QPointer<plat::View> m_uiViewTop;

@@ -22,12 +22,6 @@
 
 namespace {
 
-// Works out the formulas that use a widget whose value has changed.
-void recalculate(CAtom &atom)
-{
-    atom.onRunOperate();
-}
-
 // The widgets of one record by order number, which fields of two scrolls may share. They show different fields of one
 // table and one repeating scroll.
 using Group = std::multimap<int, CAtom *>;
@@ -104,28 +98,16 @@ std::vector<MultiList> LightDMTView::seperateLoadField(bool isDelete) const
     return result;
 }
 
-void LightDMTView::needGroups()
+const std::vector<MultiList> &LightDMTView::groups()
 {
     if (m_poaOwnerAtom.empty())
         m_poaOwnerAtom = seperateLoadField(false);
-}
-
-MultiList LightDMTView::searchLoadField()
-{
-    needGroups();
-    return m_poaOwnerAtom.empty() ? MultiList() : m_poaOwnerAtom.front();
-}
-
-std::vector<MultiList> LightDMTView::searchLoadFieldArray()
-{
-    needGroups();
     return m_poaOwnerAtom;
 }
 
 bool LightDMTView::hasRecord()
 {
-    needGroups();
-    return !std::all_of(m_poaOwnerAtom.begin(), m_poaOwnerAtom.end(), holdsScrollAtom);
+    return !std::ranges::all_of(groups(), holdsScrollAtom);
 }
 
 // Loading
@@ -142,7 +124,7 @@ struct LightDMTView::Loaded
 
 void LightDMTView::Loaded::load(const MultiList &group, int operation, AppSetting *appSetting)
 {
-    const bool isMove = operation == Previous || operation == Next;
+    const bool isMove = RecordOperation::isMove(operation);
     for (CAtom *atom : group) {
         if (atom->getScrollAtom())
             continue;
@@ -155,27 +137,26 @@ void LightDMTView::Loaded::load(const MultiList &group, int operation, AppSettin
             if (isMove && result <= 0)
                 return;
             if (result != -1)
-                recalculate(*atom);
+                atom->onRunOperate();
             atom->setInsertMode(SqlKind(result));
         } else {
-            recalculate(*atom);
+            atom->onRunOperate();
         }
     }
 }
 
 int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
 {
-    needGroups();
-    if (m_poaOwnerAtom.empty())
+    const std::vector<MultiList> groups = searchLoadFieldArray();
+    if (groups.empty())
         return 1;
-    const bool isMove = operation == Previous || operation == Next;
+    const bool isMove = RecordOperation::isMove(operation);
     if (!isMove) // nothing of the former record may get into this one
         emptyAtomList(nullptr, SpareReferenced);
 
     Loaded loaded;
-    AtomList unnamedLists; // whose record the form does not name now
+    AtomList unnamedLists; // lists whose record the form does not name now
     const FollowingRecords followers(m_objDoc);
-    const std::vector<MultiList> groups = m_poaOwnerAtom;
     for (const MultiList &group : groups) {
         // The form loads those that follow later, when their keys are known, and moves only the first one.
         const bool isFollower = followers.contains(group) || (isMove && followers.isFurtherKey(*group.getAt(0)));
@@ -245,7 +226,6 @@ void LightDMTView::passOver(const MultiList &group, Loaded &loaded)
 // The widgets with a database field that are no part of the record's key, and the repeating scrolls.
 void LightDMTView::loadOthers(int operation, AppSetting *appSetting, Loaded &loaded)
 {
-    const bool isMove = operation == Previous || operation == Next;
     for (CAtom *atom : dataAtoms()) {
         const Attrib *attrib = atom->getAttrib();
         if (!attrib || attrib->getFieldName().isEmpty() || !atom->isDBIO())
@@ -267,8 +247,8 @@ void LightDMTView::loadOthers(int operation, AppSetting *appSetting, Loaded &loa
         if (operation == LoadScrolls)
             continue;
         if (result != -1)
-            recalculate(*owner);
-        else if (isMove && owner->asRowScroll() && owner->asRowScroll()->hasOtherOwner())
+            owner->onRunOperate();
+        else if (RecordOperation::isMove(operation) && owner->asRowScroll() && owner->asRowScroll()->hasOtherOwner())
             owner->clearContent(true, false); // the rows of the former record
         (owner->isDBIO() ? owner : atom)->setInsertMode(SqlKind(result));
     }
@@ -277,24 +257,18 @@ void LightDMTView::loadOthers(int operation, AppSetting *appSetting, Loaded &loa
 QList<CAtom *> LightDMTView::dataAtoms()
 {
     QList<CAtom *> atoms;
-    const auto addDataAtoms = [&atoms](const AtomList &list) {
-        for (CAtom *atom : list) {
-            if (dynamic_cast<Touch *>(atom))
-                atoms.append(atom);
-        }
-    };
     for (CAtom *atom : m_categoryList) {
-        if (dynamic_cast<Touch *>(atom))
-            atoms.append(atom);
+        atoms.append(atom);
         const auto *tabs = isExactly(atom, AtomKind::TabView) ? atom->asTabPages() : nullptr;
         if (!tabs || !m_objDoc)
             continue;
         for (int i = 0; i < tabs->tabPageCount(); ++i) {
             if (LightDMTView *page = m_objDoc->getView(tabs->tabGroupIndex() + i))
-                addDataAtoms(*page->getCategoryList());
+                atoms.append(page->getCategoryList()->atoms());
         }
         m_objDoc->setTabStartIndex(1);
     }
+    atoms.removeIf([](const CAtom *atom) { return !dynamic_cast<const Touch *>(atom); });
     return atoms;
 }
 
@@ -303,9 +277,7 @@ QList<CAtom *> LightDMTView::dataAtoms()
 int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QList<int> &savedTables)
 {
     const bool isDelete = operation == Delete;
-    if (!isDelete)
-        needGroups();
-    const std::vector<MultiList> groups = isDelete ? seperateLoadField(true) : m_poaOwnerAtom;
+    const std::vector<MultiList> groups = isDelete ? seperateLoadField(true) : searchLoadFieldArray();
     // A grid writes rows of its own: it neither stands for the record of its group, nor does that record hold them.
     QList<CAtom *> gridsLeft = getAtomsWithEmbedded().atoms();
     gridsLeft.removeIf([](const CAtom *atom) { return !isA(atom, AtomKind::DBGridEx) || !atom->canSave(); });

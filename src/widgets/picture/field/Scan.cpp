@@ -346,17 +346,17 @@ void Scan::takeAssigned(const QString &text, const QByteArray &bytes)
             setPhoto(bytes);
         return;
     }
-    if (!waiting)
+    if (!waiting && !text.isEmpty()) // an emptied row would read its picture again
         setContentString(text, true);
     const bool isLoad = !getRowScroll() && !bytes.isEmpty(); // a load keeps the text
+    if (hasLayer() && bytes.isEmpty())
+        setImageData({}); // else a photo would go behind the empty drawing
     if (hasLayer() && !isPicture)
         setLayerData(bytes, isLoad);
     else if (getRowScroll() && isCharType() && !bytes.isEmpty())
         m_value.setBesideText(bytes);
     else
         setImageData(bytes, isLoad);
-    if (hasLayer() && bytes.isEmpty())
-        setImageData({});
     removePad();
 }
 
@@ -430,7 +430,10 @@ bool Scan::loadCell(bool inBackground)
 
 int Scan::saveEnding(int result)
 {
-    return !record() || isCharType() || m_value.travelsWithRecord() ? 0 : m_value.save(result);
+    if (!record() || isCharType() || m_value.travelsWithRecord())
+        return 0;
+    finishDownload(); // an event of the save may have given the picture's address
+    return m_value.save(result);
 }
 
 // A picture whose address the record holds may go on loading, since the field keeps the address.

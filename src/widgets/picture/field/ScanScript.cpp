@@ -165,8 +165,12 @@ ScriptResult Scan::set_ImageProperty(int id, const CVarArrayX &, const VariantX 
     case MemberId::ReadOnly:
         attrib->setIsReadOnly(value.toBool());
         break;
-    default:
+    default: {
+        const QByteArray picture = photo();
         attrib->setDefaultInputType(inputTypeOf(value.toInt()));
+        if (!getRowScroll() && picture != m_value.bytes()) // the field of a layer held its drawing
+            setImageData(picture, true);
+    }
     }
     refresh();
     return ScriptResult::Done;

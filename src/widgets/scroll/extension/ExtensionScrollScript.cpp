@@ -73,7 +73,7 @@ bool ExtensionScroll::deleteRowWithIndex(int row)
         return false;
     const bool leaves = m_rows.at(row)->shown.letter != RowFlag::Prepared;
     if (leaves)
-        m_rows.remove(row);
+        m_rows.remove(row, m_saver.hasWritten(id));
     else
         m_rows.at(row)->dropRecords();
     for (int *position : {&m_nRowSel, &m_nMarkedRow})

@@ -85,29 +85,46 @@ int RowSaver::saveOrDelete(AppSetting *setting, int tableIndex)
         now.values = row.values;
         m_written.insert(row.id, now);
     }
+    for (const ScrollRow &row : waiting) {
+        if (result != -1)
+            m_deleted.insert(row.id);
+    }
     return result;
 }
 
 void RowSaver::finish(SaveOutcome outcome)
 {
     const QHash<qint64, StoredRow> written = std::exchange(m_written, {});
-    const QSet<qint64> deleted = std::exchange(m_deleted, {});
-    if (!std::exchange(m_bIsSaving, false) || outcome == SaveOutcome::RolledBack)
+    const QSet<qint64> deleted = std::exchange(m_deleted, {}); // those that scripts delete later wait for the next save
+    if (!std::exchange(m_bIsSaving, false))
         return;
     RowBuffer &rows = m_scroll.rows();
+    if (outcome == SaveOutcome::RolledBack) { // the database has none of the new rows that scripts have deleted since
+        std::erase_if(rows.deletedRows(), [&written](const ScrollRow &row) {
+            return written.value(row.id).flag.letter == RowFlag::Inserted;
+        });
+        return;
+    }
     const bool isSaved = outcome == SaveOutcome::Saved;
+    const auto takeWritten = [&written](ScrollRow &row) {
+        const auto now = written.constFind(row.id);
+        if (now == written.cend())
+            return false;
+        row.real.serial = now->flag.serial;
+        row.stored = now->values;
+        return true;
+    };
     for (int i = 0; i < rows.size(); ++i) {
         ScrollRow &row = *rows.at(i);
-        if (const auto now = written.constFind(row.id); now != written.cend()) {
-            row.real.serial = now->flag.serial;
-            row.stored = now->values;
-            const bool isStored = isSaved && row.values == now->values; // a script may have changed it since
+        if (takeWritten(row)) {
+            const bool isStored = isSaved && row.values == row.stored; // a script may have changed it since
             row.setLetter(isStored ? RowFlag::Unchanged : RowFlag::Changed);
         } else if (isSaved && row.real.letter == RowFlag::Unchanged) {
             row.setLetter(RowFlag::Unchanged);
         }
     }
-    std::erase_if(rows.deletedRows(), [&](const ScrollRow &row) { return isSaved || deleted.contains(row.id); });
+    std::erase_if(rows.deletedRows(), [&deleted](const ScrollRow &row) { return deleted.contains(row.id); });
+    std::ranges::for_each(rows.deletedRows(), takeWritten);
     rows.separateSerials();
     if (isSaved)
         m_scroll.takeOwner();

@@ -124,12 +124,12 @@ void RowBuffer::separateSerials(qint64 unseen)
     m_nLargestSerial = qMax(m_nLargestSerial, serial);
 }
 
-void RowBuffer::remove(int row)
+void RowBuffer::remove(int row, bool isWritten)
 {
     ScrollRow *leaving = at(row);
     if (!leaving)
         return;
-    if (leaving->real.isLoaded()) {
+    if (leaving->real.isLoaded() || isWritten) {
         leaving->shown.letter = leaving->real.letter = RowFlag::Deleted;
         m_deleted.push_back(std::move(*leaving));
     }

@@ -96,7 +96,8 @@ public:
     // When a new row has the real serial of a stored one, all new rows go on behind the stored ones. `unseen`: the
     // database has further rows up to that serial.
     void separateSerials(qint64 unseen = 0);
-    void remove(int row); // a row that the database has goes to the deleted rows
+    // A row that the database has goes to the deleted rows. `isWritten`: it has a new one, too.
+    void remove(int row, bool isWritten = false);
     // Renumbers after a removal at `first`. With `movesSerials` the database has to follow.
     void renumber(int first, int builtContent, bool movesSerials);
     // What an extension scroll shows after a removal, and after an insertion in front of `first`

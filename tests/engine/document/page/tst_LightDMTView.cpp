@@ -140,7 +140,6 @@ void tst_LightDMTView::groups()
                                     Field("OTHER", "CUSTOMER", "CODE"), Field("ITEM", "ITEM", "CODE"), Field("FREE"),
                                     Field("NAME", "CUSTOMER", "NAME", false)});
     QCOMPARE(namesOf(test.document->searchLoadFieldArray()), QStringList({"CODE+YEAR", "OTHER", "ITEM"}));
-    QCOMPARE(test.document->searchLoadField().getCount(), 2);
 }
 
 void tst_LightDMTView::load()

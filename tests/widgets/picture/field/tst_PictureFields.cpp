@@ -188,6 +188,7 @@ private slots:
     void keyEnteredAfterRows();
     void drawingIsSaved_data() { savedWithTheRecord_data(); }
     void drawingIsSaved();
+    void photoOutlivesItsLayer();
     void signatureIsSaved_data() { addDatabases(); }
     void signatureIsSaved();
     void signatureStaysWithItsRecord_data() { addDatabases(); }
@@ -380,6 +381,21 @@ void tst_PictureFields::drawingIsSaved()
     QCOMPARE(form.raisedCount(98), changes);
 }
 
+// A script may turn a layer into a field for photos.
+void tst_PictureFields::photoOutlivesItsLayer()
+{
+    CarForm form(carForm<sample::Scan>(Record::Image, false, canvas(sample::ScanAttrib::Layer)), File);
+    Scan &scan = *form.find<Scan>("PHOTO");
+    scan.setProperty(564, CVarArrayX::arguments({0, true, true, QString("선"), 5, 5, 50, 30, 3}), {});
+    scan.setProperty(564, CVarArrayX::arguments({QString("완료")}), {});
+    scan.setImageData(plainPicture(Qt::red));
+    constexpr int camera = 1360;
+    scan.setProperty(PictureInputType::MemberId, {}, camera);
+    QCOMPARE(scan.getImageData(), plainPicture(Qt::red));
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT hex(PHOTO) FROM CAR"), plainPicture(Qt::red).toHex().toUpper());
+}
+
 void tst_PictureFields::signatureIsSaved()
 {
     QFETCH(int, database);
@@ -455,6 +471,13 @@ void tst_PictureFields::drawingInPlainList()
     form.cell<Scan>(0).setProperty(564, CVarArrayX::arguments({QString("배경"), photo}), {});
     form.show();
     QCOMPARE(form.bench.pixel(80, 50), QColor(Qt::red));
+
+    // A photo that a server has sent is in a row before it has a drawing.
+    form.rows().setContentString("b", "REMARK", 1);
+    form.find<Scrollable>("ROWS")->setImageDataForScanCharType(plainPicture(Qt::red), "PHOTO", 1);
+    QVERIFY(!form.cell<Scan>(1).isMissingInput());
+    form.cell<Scan>(1).setProperty(MemberId::Value, {}, QString());
+    QVERIFY(form.cell<Scan>(1).isMissingInput());
 }
 
 void tst_PictureFields::signatureStaysInItsRow_data()
@@ -514,11 +537,13 @@ void tst_PictureFields::savedInRows()
     QCOMPARE(form.cell<Scan>(1).getImageData(), picture(1));
 
     form.cell<Scan>(0).setImageData({});
+    form.cell<Scan>(1).setProperty(MemberId::Value, {}, QString());
     form.show();
-    QVERIFY(form.cell<Scan>(0).getImageData().isEmpty()); // the picture is not read again
-    form.rows().setContentString("b", "REMARK", 7);       // which has never shown its picture
+    for (int row : {0, 1})
+        QVERIFY(form.cell<Scan>(row).getImageData().isEmpty()); // the picture is not read again
+    form.rows().setContentString("b", "REMARK", 7);             // which has never shown its picture
     QVERIFY(form.save());
-    QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE SERIAL = 1 AND length(PHOTO) > 0"), "0");
+    QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE SERIAL < 3 AND length(PHOTO) > 0"), "0");
     QCOMPARE(form.scalar("SELECT hex(PHOTO) FROM LINE WHERE SERIAL = 8"), picture(7).toHex().toUpper());
 }
 
@@ -787,6 +812,13 @@ void tst_PictureFields::savedWithASlowAddress()
     QCOMPARE(form.scalar("SELECT hex(PHOTO) FROM CAR"), plainPicture(Qt::blue).toHex().toUpper());
     form.show();
     QCOMPARE(form.server.requests("/slow.png").size(), 1);
+
+    // An event of the save gives another one.
+    form.files.put("late.png", plainPicture(Qt::red));
+    form.find<Scan>("PHOTO")->setProperty(MemberId::Value, {},
+                                          JsonServerImage::getFileDownLoadUrl(form.server.url(), "late.png"));
+    QCOMPARE(form.find<Scan>("PHOTO")->saveEnding(1), 0);
+    QCOMPARE(form.scalar("SELECT hex(PHOTO) FROM CAR"), plainPicture(Qt::red).toHex().toUpper());
 }
 
 void tst_PictureFields::failedDownloadKeepsThePicture_data()
