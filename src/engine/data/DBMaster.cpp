@@ -164,7 +164,7 @@ QString DBMaster::getFieldProperVar(int fieldIndex) const
 int DBMaster::getFieldMasterPos(int fieldIndex) const
 {
     const FieldMaster *field = getField(fieldIndex);
-    return field ? field->realDataPos() : Unbound;
+    return field ? field->realDataPos() : CAtom::Unbound;
 }
 
 QString DBMaster::getFilterWithOperator(int fieldIndex, const QString &operatorText) const
@@ -176,13 +176,13 @@ QString DBMaster::getFilterWithOperator(int fieldIndex, const QString &operatorT
     return operatorText == QLatin1String("==") ? column + '=' + value : table + '.' + column + operatorText + value;
 }
 
-int DBMaster::getInsertMode(int tableIndex) const
+SqlKind DBMaster::getInsertMode(int tableIndex) const
 {
     const TableMaster *table = getTable(tableIndex);
-    return table ? table->record().mode() : int(SqlKind::Update);
+    return table ? table->record().mode() : SqlKind::Update;
 }
 
-void DBMaster::setInsertMode(int mode, int tableIndex)
+void DBMaster::setInsertMode(SqlKind mode, int tableIndex)
 {
     if (TableMaster *table = getTable(tableIndex))
         table->record().setMode(mode);
@@ -211,7 +211,7 @@ QList<CAtom *> DBMaster::atomsOfField(int fieldIndex) const
 {
     const CategoryList *categories = m_information ? m_information->getCategoryList(true) : nullptr;
     const MultiList *bound = categories ? categories->getListWithClass(classOf<Touch>()) : nullptr;
-    const bool isField = fieldIndex != -1 && fieldIndex != Unbound;
+    const bool isField = fieldIndex != -1 && fieldIndex != CAtom::Unbound;
     QList<CAtom *> atoms = bound && isField ? bound->atoms() : QList<CAtom *>();
     atoms.removeIf([fieldIndex](const CAtom *atom) { return atom->getFieldIndex() != fieldIndex; });
     return atoms;

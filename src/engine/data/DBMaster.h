@@ -58,8 +58,6 @@ class DBMaster : public CObArray
 {
     STORED_CLASS(DBMaster, CObArray)
 public:
-    static constexpr int Unbound = 2147483647; // a widget's field index when it belongs to no field
-
     DBMaster();
     ~DBMaster() override;
     void serialize(CArchiveX &archive) override;
@@ -87,8 +85,8 @@ public:
     int getFieldMasterPos(int fieldIndex) const;
     // A condition with the field's value. "==": without the name of the table.
     QString getFilterWithOperator(int fieldIndex, const QString &operatorText) const;
-    int getInsertMode(int tableIndex) const;
-    void setInsertMode(int mode, int tableIndex);
+    SqlKind getInsertMode(int tableIndex) const;
+    void setInsertMode(SqlKind mode, int tableIndex);
 
     // Queries
     DocQueryMgr *getSqlManager(SqlKind kind, int sqlIndex) const;

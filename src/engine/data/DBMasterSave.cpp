@@ -158,20 +158,20 @@ QueryRow keptValues(const TableMaster &table)
 QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
 {
     TableMaster *table = getTable(tableIndex);
-    const int mode = getInsertMode(tableIndex);
+    const SqlKind mode = getInsertMode(tableIndex);
     if (mode == RecordState::Unread) {
         tellNotice("Record not loaded");
         return DbService::Failed;
     }
-    const bool isWrite = mode >= int(SqlKind::Insert) && mode <= int(SqlKind::Delete);
-    DocQueryMgr *query = table && isWrite ? getSqlManager(SqlKind(mode), tableIndex) : nullptr;
+    const bool isWrite = mode >= SqlKind::Insert && mode <= SqlKind::Delete;
+    DocQueryMgr *query = table && isWrite ? getSqlManager(mode, tableIndex) : nullptr;
     DataSourceInfo *source =
         query && appSetting ? appSetting->getDataSourceInfoWithDBIndex(table->getDBIndex()) : nullptr;
     if (!source) {
-        VxLog::error(QStringLiteral("Table %1 cannot be saved in mode %2").arg(tableIndex).arg(mode));
+        VxLog::error(QStringLiteral("Table %1 cannot be saved in mode %2").arg(tableIndex).arg(int(mode)));
         return DbService::Failed;
     }
-    for (int field : mode == int(SqlKind::Delete) ? QList<int>() : query->getFieldIndexList()) {
+    for (int field : mode == SqlKind::Delete ? QList<int>() : query->getFieldIndexList()) {
         if (std::ranges::all_of(atomsOfField(field), hasRoom))
             continue;
         tellNotice("Picture too large");
@@ -179,11 +179,11 @@ QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
     }
     RequestInfo info = requestInfo();
     info.tableName = table->getTableName();
-    info.needsRow = source->isLocalDb() && mode == int(SqlKind::Update);
+    info.needsRow = source->isLocalDb() && mode == SqlKind::Update;
     const QString key = write(*query, *source, appSetting, info, keptValues(*table));
     const bool isGone = info.needsRow && key == DbService::NoRow;
     if (isGone)
-        setInsertMode(int(SqlKind::Insert), tableIndex); // what the user sees can be saved as a new record
+        setInsertMode(SqlKind::Insert, tableIndex); // what the user sees can be saved as a new record
     if (isGone || key == DbService::Failed) {
         tellNotSaved(*source);
         return DbService::Failed;
@@ -299,17 +299,17 @@ int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const Scr
     if (!table)
         return 0;
     DataSourceInfo *source = appSetting ? appSetting->getDataSourceInfoWithDBIndex(table->getDBIndex()) : nullptr;
-    const int mode = table->record().mode();
+    const SqlKind mode = table->record().mode();
     if (mode == RecordState::Unread) {
         tellNotice("Record not loaded");
         return -1;
     }
-    const bool isOneKind = mode == int(SqlKind::Insert) || mode == int(SqlKind::Delete);
+    const bool isOneKind = mode == SqlKind::Insert || mode == SqlKind::Delete;
     for (SqlKind kind : {SqlKind::Insert, SqlKind::Update, SqlKind::Delete}) {
-        if ((!isOneKind || kind == SqlKind(mode)) && !getSqlManager(kind, tableIndex))
+        if ((!isOneKind || kind == mode) && !getSqlManager(kind, tableIndex))
             return -1;
     }
-    if (!source || (isOneKind && getSqlManager(SqlKind(mode), tableIndex)->nSqlMode() != mode + 1))
+    if (!source || (isOneKind && getSqlManager(mode, tableIndex)->nSqlMode() != int(mode) + 1))
         return -1;
 
     table->setRealDataPos(save.fieldIndexes);
@@ -337,13 +337,13 @@ int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const Scr
         statements.files.append(files);
     };
     const QList<QVariantList> deleted = save.deletedRows ? *save.deletedRows : QList<QVariantList>();
-    if (mode == int(SqlKind::Delete) && !save.deletedRows && !save.rows.isEmpty())
+    if (mode == SqlKind::Delete && !save.deletedRows && !save.rows.isEmpty())
         add({SqlKind::Delete, 0}, keys[0], true);
-    for (int i = 0; i < deleted.size() && mode != int(SqlKind::Insert); ++i) {
+    for (int i = 0; i < deleted.size() && mode != SqlKind::Insert; ++i) {
         if (!deleted[i].isEmpty() && (isOneKind || flagOf(deleted[i]) == u'D'))
             add({SqlKind::Delete, i}, deleted[i], false);
     }
-    if (mode != int(SqlKind::Delete)) {
+    if (mode != SqlKind::Delete) {
         for (const ScrollSave::Write &write : orderedWrites(save, !isOneKind)) {
             add(write, rows[write.row], false);
             if (write.serial > 0)
@@ -356,7 +356,7 @@ int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const Scr
     tellWritten(save, writes, areTaken);
     if (areTaken.contains(true) || !areTaken.contains(false))
         table->record().setWritten();
-    return areTaken.contains(false) ? -1 : mode;
+    return areTaken.contains(false) ? -1 : int(mode);
 }
 
 // The statement counts on a file for each picture cell that is not empty. When there is none, its column stays as it

@@ -3,33 +3,35 @@
 #include <optional>
 #include <utility>
 
+enum class SqlKind;
+
 // How the record that a form shows of one table stands to the database.
 class RecordState
 {
 public:
-    // Beside the kinds of statements, `SqlKind`: the database has not said whether it has the record.
-    static constexpr int Unread = -1;
+    // Instead of a kind of statement: the database has not said whether it has the record.
+    static constexpr SqlKind Unread{-1};
 
-    int mode() const { return m_nMode; } // the kind of statement that saves it
-    void setMode(int mode)
+    SqlKind mode() const { return m_mode; } // the kind of statement that saves the record
+    void setMode(SqlKind mode)
     {
-        m_nMode = mode;
+        m_mode = mode;
         m_savedAs.reset();
     }
 
-    void beginSave() { m_nBefore = m_nMode; }
-    void undoSave() { setMode(m_nBefore); }
+    void beginSave() { m_before = m_mode; }
+    void undoSave() { setMode(m_before); }
     void setWritten() { m_bIsWritten = true; } // the running save has written the record
     bool takeWritten() { return std::exchange(m_bIsWritten, false); }
 
     // Until the event after the save is over, scripts read how the record was saved.
-    void setSaved(int nextMode) { m_savedAs = std::exchange(m_nMode, nextMode); }
-    int modeForScripts() const { return m_savedAs.value_or(m_nMode); }
+    void setSaved(SqlKind nextMode) { m_savedAs = std::exchange(m_mode, nextMode); }
+    SqlKind modeForScripts() const { return m_savedAs.value_or(m_mode); }
     void endEvent() { m_savedAs.reset(); }
 
 private:
-    int m_nMode = 0;
-    int m_nBefore = 0;
+    SqlKind m_mode{}; // Insert
+    SqlKind m_before{};
     bool m_bIsWritten = false;
-    std::optional<int> m_savedAs;
+    std::optional<SqlKind> m_savedAs;
 };

@@ -10,7 +10,7 @@ void TableMaster::serialize(CArchiveX &archive)
 {
     CObArray::serialize(archive);
     m_nDBIndex = archive.toInt();
-    m_record.setMode(archive.toInt());
+    m_record.setMode(SqlKind(archive.toInt()));
     archive.toStringX(); // owner, not used
     archive.toStringX(); // name of the data source, not used
     m_strTable = archive.toStringX();

@@ -162,7 +162,7 @@ bool FollowingRecords::isReferredTo(const MultiList &record) const
 bool FollowingRecords::hasNewNumber(const MultiList &record) const
 {
     return std::ranges::any_of(sourcesOf(record), [](const CAtom *key) {
-        return key->getInsertMode() == int(SqlKind::Insert) && NewRecord::hasFoundNumber(*key);
+        return key->getInsertMode() == SqlKind::Insert && NewRecord::hasFoundNumber(*key);
     });
 }
 
@@ -229,7 +229,7 @@ int FollowingRecords::loadRecord(const MultiList &record, bool hasMoved, int par
 {
     CAtom *key = record.getAt(0);
     const AtomList fields = fieldsOf(record, *m_pForm);
-    const bool showsInput = !hasMoved && key->getInsertMode() == int(SqlKind::Insert);
+    const bool showsInput = !hasMoved && key->getInsertMode() == SqlKind::Insert;
     if (!showsInput)
         m_pForm->getFirstView()->emptyAtomList(&fields, 0);
     int result = 0;
@@ -237,7 +237,7 @@ int FollowingRecords::loadRecord(const MultiList &record, bool hasMoved, int par
         key->occurEvent(RequestCause::Lookup);
         result = key->loadRecord(RecordOperation::Load, m_pForm->appSetting());
     }
-    key->setInsertMode(result);
+    key->setInsertMode(SqlKind(result));
     fields.forEach([&](CAtom *atom) {
         atom->refresh();
         if (!showsInput || result == 1 || atom->isLoadField()) // else loadEnding() would drop what the user has entered
@@ -260,11 +260,11 @@ void FollowingRecords::loadLists(const CAtom &field, bool hasMoved) const
                 (!hasMoved && !rows->hasOtherOwner()))
                 return;
             const bool isNamed = hasText(&field);
-            const int result = isNamed ? atom->loadRecord(RecordOperation::Follow, m_pForm->appSetting()) : 0;
-            const bool showsOther = (!isNamed || result == RecordState::Unread) && (hasMoved || hasRows(*rows, "UC"));
+            const auto mode = SqlKind(isNamed ? atom->loadRecord(RecordOperation::Follow, m_pForm->appSetting()) : 0);
+            const bool showsOther = (!isNamed || mode == RecordState::Unread) && (hasMoved || hasRows(*rows, "UC"));
             if (showsOther)
                 atom->clearContent(true, false);
-            atom->setInsertMode(result);
+            atom->setInsertMode(mode);
         });
     }
 }
@@ -293,6 +293,6 @@ void FollowingRecords::beginInsert() const
     DBMaster &master = *m_pForm->getDBMaster();
     for (int table = 0; table < master.getSize(); ++table) {
         if (!others.contains(table))
-            master.setInsertMode(int(SqlKind::Insert), table);
+            master.setInsertMode(SqlKind::Insert, table);
     }
 }

@@ -60,7 +60,7 @@ MultiList otherNewFields(const VudirERer &form, const CAtom &key)
     for (const auto &page : form.getViewList()) {
         for (CAtom *atom : page->getAtomsWithEmbedded()) {
             if (atom->isDBIO() && !atom->getScrollAtom() && atom->getTableIndex() != key.getTableIndex() &&
-                atom->getInsertMode() == int(SqlKind::Insert))
+                atom->getInsertMode() == SqlKind::Insert)
                 fields.addTail(atom);
         }
     }
@@ -128,7 +128,7 @@ int FormRecords::load(int operation, CAtom *ownerAtom, CAtom *key)
 {
     const QScopedValueRollback loading(m_bIsLoading, true);
     const bool isTyped = key && !ownerAtom;
-    const bool isNew = key && key->getInsertMode() == int(SqlKind::Insert);
+    const bool isNew = key && key->getInsertMode() == SqlKind::Insert;
     int option = operation;
     if (!m_newRecord.prepareDBIOArray(recordsOf(ownerAtom), isTyped ? key : nullptr, option)) {
         endLoad(option, 1);
@@ -154,12 +154,12 @@ int FormRecords::load(int operation, CAtom *ownerAtom, CAtom *key)
     const bool isMove = RecordOperation::isMove(operation);
     // The further records of a stored one show what the database has, not what was typed before its key.
     if (!isMove || result > 0) {
-        const bool isOther = key ? key->getInsertMode() != int(SqlKind::Insert) : isMove;
+        const bool isOther = key ? key->getInsertMode() != SqlKind::Insert : isMove;
         const int answer = FollowingRecords(&m_document).load(key, isOther);
         if (option == RecordOperation::Load && answer != failed)
             result = answer;
     }
-    if (key && key->getInsertMode() == int(SqlKind::Insert))
+    if (key && key->getInsertMode() == SqlKind::Insert)
         m_newRecord.takeHandedOver();
     if (endLoad(option, result) >= 1 && isMove && result == 0)
         showNotFound();
@@ -188,7 +188,7 @@ int FormRecords::keepRecord(CAtom &key, bool isTyped)
     TableMaster *table = m_document.getDBMaster()->getTable(key.getTableIndex());
     if (!isTyped || !table)
         key.setInsertMode(RecordState::Unread);
-    else if (key.getInsertMode() == int(SqlKind::Update))
+    else if (key.getInsertMode() == SqlKind::Update)
         table->restoreKey();
     for (const MultiList &keys : recordsOf(nullptr))
         keys.forEach([](CAtom *each) { each->refresh(); });
@@ -213,7 +213,7 @@ int FormRecords::beginDBIO(int operation)
     const bool isMove = RecordOperation::isMove(operation);
     for (TableMaster *table : m_document.getDBMaster()->all<TableMaster>()) {
         if (!isMove)
-            table->record().setMode(int(SqlKind::Insert));
+            table->record().setMode(SqlKind::Insert);
     }
     for (const auto &page : m_document.getViewList()) {
         if (!isMove && !page->hasKey()) // a page with a key empties itself

@@ -139,7 +139,7 @@ void NewRecord::takeHandedOver()
 bool NewRecord::prepareDBIOArray(const std::vector<MultiList> &records, const CAtom *typedKey, int &dbioOption)
 {
     m_bLacksNumber = false;
-    if (typedKey && typedKey->getInsertMode() == int(SqlKind::Insert)) {
+    if (typedKey && typedKey->getInsertMode() == SqlKind::Insert) {
         // The user corrects the key of a new record. He does not ask for the last record of the table, or that of
         // today.
         if (!hasText(typedKey) && !numbersItself(typedKey))
@@ -220,7 +220,7 @@ bool NewRecord::findNumbers()
     const QScopedValueRollback reading(g_userWaits, true);
     m_bLacksNumber = false;
     for (const MultiList &keys : m_document.searchLoadFieldArray()) {
-        if (FollowingRecords::isScrollList(keys) || keys.getAt(0)->getInsertMode() != int(SqlKind::Insert))
+        if (FollowingRecords::isScrollList(keys) || keys.getAt(0)->getInsertMode() != SqlKind::Insert)
             continue;
         dropTakenNumbers(keys);
         int unused = RecordOperation::Load;

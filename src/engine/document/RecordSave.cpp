@@ -53,7 +53,7 @@ int RecordSave::run()
         if (!m_bIsSaved && isDelete) // else the next save would delete, too
             table->record().undoSave();
         if (table->record().takeWritten() && (m_bIsSaved || !isUndone(table->getDBIndex()))) {
-            table->record().setSaved(int(isDelete ? SqlKind::Insert : SqlKind::Update));
+            table->record().setSaved(isDelete ? SqlKind::Insert : SqlKind::Update);
             table->setSent();
         }
     }
@@ -71,7 +71,7 @@ int RecordSave::savePages()
     QList<int> savedTables;
     // Pages without key come last: their long texts and pictures go to a record that must be there.
     std::vector<LightDMTView *> pages = FollowingRecords(&m_document).pages();
-    std::stable_partition(pages.begin(), pages.end(), [](LightDMTView *page) { return page->hasKey(); });
+    std::ranges::stable_partition(pages, &LightDMTView::hasKey);
     for (LightDMTView *page : pages) {
         const int answer = page->saveOrDelete(m_nOperation, m_document.appSetting(), savedTables);
         if (answer == failed || master.failedLongFields() != failures)

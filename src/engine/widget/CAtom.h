@@ -38,6 +38,7 @@ class TabPages;
 class VariantX;
 class VudirERer;
 class VxDataTable;
+enum class SqlKind;
 
 namespace plat {
 class Controller;
@@ -265,10 +266,11 @@ public:
     bool isDBIO() const;
     virtual QString getDBInfo(DBInfo::Kind kind) const;
     virtual int getDBIndex() const;
-    int getInsertMode() const;
-    void setInsertMode(int mode);
+    SqlKind getInsertMode() const;
+    void setInsertMode(SqlKind mode);
     virtual QString getFieldType(const QString &typeName) const; // "int" gives "1080"; null for an unknown type
     static QString getFieldTypeWithTypeNum(int number);          // 1080 gives "int"
+    // 1: found, 0: there is none, -1: not known. As an insert mode, the answer is how the record is to be saved.
     virtual int loadRecord(int operation, AppSetting *appSetting);
     virtual int saveOrDelete(int operation, AppSetting *appSetting, int tableIndex);
     QString getExternalWhere(const QString &tableName) const; // picks the present record; "": cannot

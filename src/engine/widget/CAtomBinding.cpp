@@ -218,12 +218,12 @@ int CAtom::getDBIndex() const
     return m_objDBMaster ? m_objDBMaster->getDBIndex(m_dwIndex) : 0;
 }
 
-int CAtom::getInsertMode() const
+SqlKind CAtom::getInsertMode() const
 {
-    return m_objDBMaster ? m_objDBMaster->getInsertMode(getTableIndex()) : int(SqlKind::Update);
+    return m_objDBMaster ? m_objDBMaster->getInsertMode(getTableIndex()) : SqlKind::Update;
 }
 
-void CAtom::setInsertMode(int mode)
+void CAtom::setInsertMode(SqlKind mode)
 {
     if (m_objDBMaster)
         m_objDBMaster->setInsertMode(mode, getTableIndex());

@@ -100,7 +100,7 @@ void Signal::saveFinished(SaveOutcome outcome)
     m_unwritten.remove(code);
     if (outcome != SaveOutcome::Saved)
         return;
-    if (getInsertMode() == int(SqlKind::Insert)) // the form has no stored record any more
+    if (getInsertMode() == SqlKind::Insert) // the form has no stored record any more
         return setSubjectList({});
     QList<SignalSubject> left;
     std::ranges::copy_if(m_subjectList, std::back_inserter(left), isPending);

@@ -38,7 +38,7 @@ public:
     QList<int> fields() const // of the cells of a row
     {
         constexpr int ofForm = 1; // a field of table 0, which no column of the table is
-        return {DBMaster::Unbound, find<CAtom>("NO")->getFieldIndex(), find<CAtom>("ITEM")->getFieldIndex(), ofForm};
+        return {CAtom::Unbound, find<CAtom>("NO")->getFieldIndex(), find<CAtom>("ITEM")->getFieldIndex(), ofForm};
     }
 
 private:
@@ -192,7 +192,7 @@ void tst_DBMaster::fieldValues()
     QCOMPARE(master.getFilterWithOperator(field, "="), filter);
     QVERIFY(!master.setFieldValue(text, field + 1));
     QCOMPARE(master.getFieldValue(field + (1 << 16), true), "");
-    QCOMPARE(master.getInsertMode(-1), 1);
+    QCOMPARE(master.getInsertMode(-1), SqlKind::Update);
 }
 
 void tst_DBMaster::rows_data()
@@ -221,7 +221,7 @@ void tst_DBMaster::rows()
     server.serve(*test.appSetting, AppServer::Json);
 
     DBMaster &master = *test.document->getDBMaster();
-    master.setInsertMode(mode, 1);
+    master.setInsertMode(SqlKind(mode), 1);
     const QList<QVariantList> deleted{{"D#1", "1", "gone"}};
     ScrollSave save;
     save.lastRow = 3;
@@ -237,7 +237,7 @@ void tst_DBMaster::rows()
     QCOMPARE(server.value("SELECT group_concat(NO || ITEM) FROM LINE"), lines);
 
     // All rows are saved, or none.
-    master.setInsertMode(0, 1);
+    master.setInsertMode(SqlKind::Insert, 1);
     save.rows = {{"I#7", "7", "good"}, {"I#8", "8", "bad"}};
     QCOMPARE(master.saveOrDeleteRows(test.appSetting.get(), 1, save), -1);
     QCOMPARE(server.value("SELECT COUNT(*) FROM LINE WHERE NO = 7"), "0");
@@ -255,7 +255,7 @@ void tst_DBMaster::rowThatIsGone()
     source->setDbFullPath(folder.filePath("shop.db"));
     test.appSetting->setDataSourceInfo(0, source);
     DBMaster &master = *test.document->getDBMaster();
-    master.setInsertMode(1, 1);
+    master.setInsertMode(SqlKind::Update, 1);
     const QList<QVariantList> deleted{{"D#3", "3", "gone too"}};
     ScrollSave save{.lastRow = 1, .rows = {{"C#1", "1", "a"}}, .fieldIndexes = test.fields(), .deletedRows = &deleted};
     QCOMPARE(master.saveOrDeleteRows(test.appSetting.get(), 1, save), 1);

@@ -112,7 +112,7 @@ void tst_FailedSaves::longTextWithoutRecord()
     shop.open(form);
     set(form, "NO", "");
     set(form, "STORY", "new");
-    form.find<Input>("NO")->setInsertMode(int(SqlKind::Insert));
+    form.find<Input>("NO")->setInsertMode(SqlKind::Insert);
     QCOMPARE(saveAndKeep(form), -1);
     QVERIFY(!alertText().isEmpty());
 }

@@ -136,7 +136,7 @@ void tst_NewNumbers::numberThatIsNoKey()
     shop.open(form);
     set(form, "WHO", "Kim");
     set(form, "NO", "2");
-    form.find<Input>("WHO")->setInsertMode(int(SqlKind::Insert));
+    form.find<Input>("WHO")->setInsertMode(SqlKind::Insert);
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(shop.value("SELECT group_concat(WHO || NO) FROM VISIT"), "Kim1,Kim2");
 }

@@ -138,7 +138,7 @@ void LightDMTView::Loaded::load(const MultiList &group, int operation, AppSettin
                 return;
             if (result != -1)
                 atom->onRunOperate();
-            atom->setInsertMode(result);
+            atom->setInsertMode(SqlKind(result));
         } else {
             atom->onRunOperate();
         }
@@ -250,7 +250,7 @@ void LightDMTView::loadOthers(int operation, AppSetting *appSetting, Loaded &loa
             owner->onRunOperate();
         else if (RecordOperation::isMove(operation) && owner->asRowScroll() && owner->asRowScroll()->hasOtherOwner())
             owner->clearContent(true, false); // the rows of the former record
-        (owner->isDBIO() ? owner : atom)->setInsertMode(result);
+        (owner->isDBIO() ? owner : atom)->setInsertMode(SqlKind(result));
     }
 }
 
@@ -288,7 +288,7 @@ int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QLis
             continue;
         for (CAtom *atom : group) {
             if (isDelete)
-                atom->setInsertMode(int(SqlKind::Delete));
+                atom->setInsertMode(SqlKind::Delete);
             if (!atom->isLoadField() || !atom->canSave())
                 continue;
             if (gridsLeft.removeOne(atom)) {

@@ -35,7 +35,7 @@ RequestInfo requestInfo(VudirERer &document, bool isWrite)
 // The database may have numbered a record whose key was empty: the condition then finds none.
 bool needsRow(const Touch &atom, bool hasValue)
 {
-    return hasValue && !atom.getScrollAtom() && atom.getInsertMode() != int(SqlKind::Delete);
+    return hasValue && !atom.getScrollAtom() && atom.getInsertMode() != SqlKind::Delete;
 }
 
 QString withOwner(const QString &table, const DataSourceInfo &source)
@@ -280,7 +280,7 @@ ScriptResult Touch::get_FieldProperty(int id, const CVarArrayX &, VariantX &valu
         return ScriptResult::Done;
     case MemberId::InsertMode:
         if (const TableMaster *table = m_objDBMaster ? m_objDBMaster->getTable(getTableIndex()) : nullptr) {
-            if (const int mode = insertModes.value(table->record().modeForScripts()))
+            if (const int mode = insertModes.value(int(table->record().modeForScripts())))
                 value.setValueWithInt(mode);
         }
         return ScriptResult::Done;
@@ -307,8 +307,8 @@ ScriptResult Touch::set_FieldProperty(int id, const CVarArrayX &, const VariantX
         attrib->setIsSureInputScroll(value.toBool());
         break;
     case MemberId::InsertMode:
-        if (const int mode = int(insertModes.indexOf(value.toInt())); mode >= 0)
-            setInsertMode(mode);
+        if (const qsizetype mode = insertModes.indexOf(value.toInt()); mode >= 0)
+            setInsertMode(SqlKind(mode));
         break;
     case MemberId::FindsLastNumber:
         attrib->setAutoLoad(value.toBool());

@@ -171,7 +171,7 @@ MultiMediaTransfer &EBookMultiMediaAtomCore::transfer()
 
 bool EBookMultiMediaAtomCore::storedThumbnailFits() const
 {
-    const bool isNewRecord = !getRowScroll() && getInsertMode() == int(SqlKind::Insert); // which has none
+    const bool isNewRecord = !getRowScroll() && getInsertMode() == SqlKind::Insert; // which has none
     return !isNewRecord && !m_value.state().notes.isValid();
 }
 

@@ -79,7 +79,7 @@ bool Input::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
 bool Input::loadEnding()
 {
     const auto *attrib = getAttrib<InputAttrib>();
-    const bool isNew = !isScrollBinded() && getInsertMode() == int(SqlKind::Insert); // a new record has the typed text
+    const bool isNew = !isScrollBinded() && getInsertMode() == SqlKind::Insert; // a new record has the typed text
     if (attrib && attrib->getType() == InputScndAttrib::Text && !isNew) {
         const QString text = loadTextData();
         if (!text.isNull()) {

@@ -35,8 +35,8 @@ int RowSaver::saveOrDelete(AppSetting *setting, int tableIndex)
 {
     DBMaster &master = *m_scroll.getDBMaster();
     RowBuffer &rows = m_scroll.rows();
-    const int mode = master.getInsertMode(tableIndex);
-    const bool isDelete = mode == int(SqlKind::Delete);
+    const SqlKind mode = master.getInsertMode(tableIndex);
+    const bool isDelete = mode == SqlKind::Delete;
     m_bIsSaving = true;
 
     if (!isDelete && m_written.isEmpty())
@@ -44,7 +44,7 @@ int RowSaver::saveOrDelete(AppSetting *setting, int tableIndex)
     ScrollSave save{.lastRow = isDelete ? 1 : getLastDataRows(mode), .fieldIndexes = realData(tableIndex)};
     // The rows of a new record are numbered too: one that was put in between would else come last.
     save.updateSerialNum = m_scroll.record() && m_scroll.record()->updateSerialNum() && !m_scroll.isPartial() &&
-                           (mode == int(SqlKind::Update) || (mode == int(SqlKind::Insert) && rows.storedCount() == 0));
+                           (mode == SqlKind::Update || (mode == SqlKind::Insert && rows.storedCount() == 0));
     takeOutsideValues();
     if (!isDelete)
         dropIncompleteRows();
@@ -137,9 +137,9 @@ StoredRow RowSaver::storedRow(const ScrollRow &row) const
 
 QList<int> RowSaver::realData(int tableIndex) const
 {
-    QList<int> fields{DBMaster::Unbound};
+    QList<int> fields{CAtom::Unbound};
     for (const CAtom *widget : m_scroll.getScrollBindedAtom())
-        fields.append(widget->getTableIndex() == tableIndex ? widget->getFieldIndex() : DBMaster::Unbound);
+        fields.append(widget->getTableIndex() == tableIndex ? widget->getFieldIndex() : CAtom::Unbound);
     return fields;
 }
 
@@ -184,10 +184,10 @@ void RowSaver::dropIncompleteRows()
 // New rows come behind all rows of the record, also those that do not show.
 void RowSaver::numberNewRows(AppSetting *setting)
 {
-    if (getLastDataRows(int(SqlKind::Insert)) < 0)
+    if (getLastDataRows(SqlKind::Insert) < 0)
         return;
     m_scroll.loadRest();
-    const bool isNewRecord = repeatsKey(m_scroll) && m_scroll.getInsertMode() == int(SqlKind::Insert);
+    const bool isNewRecord = repeatsKey(m_scroll) && m_scroll.getInsertMode() == SqlKind::Insert;
     const bool hasUnseenRows = m_scroll.isPartial() || (m_scroll.hasOtherOwner() && !isNewRecord);
     if (!hasUnseenRows)
         return;
@@ -252,11 +252,11 @@ QList<int> RowSaver::writeOrder(int tableIndex, QList<ScrollRow> &rows) const
     return order;
 }
 
-int RowSaver::getLastDataRows(int mode) const
+int RowSaver::getLastDataRows(SqlKind mode) const
 {
     for (int row = builtRows() - 1; row >= 0; --row) {
         const RowFlag::Letter letter = m_scroll.rows().at(row)->real.letter;
-        if (mode == int(SqlKind::Insert) ? letter == RowFlag::Inserted : letter != RowFlag::New)
+        if (mode == SqlKind::Insert ? letter == RowFlag::Inserted : letter != RowFlag::New)
             return row;
     }
     return -1;

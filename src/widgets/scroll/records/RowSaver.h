@@ -10,6 +10,7 @@ class AppSetting;
 class Scrollable;
 struct ScrollSave;
 enum class SaveOutcome;
+enum class SqlKind;
 
 // Hands the rows of a scroll to the data binding. They change their marks when the form's save is over: only then is it
 // known what stays written.
@@ -30,7 +31,7 @@ private:
     void takeOutsideValues();
     void dropIncompleteRows();
     void markMovedRows();
-    int getLastDataRows(int mode) const;
+    int getLastDataRows(SqlKind mode) const;
     int builtRows() const;
     QList<int> keyColumns() const;
     QList<int> writeOrder(int tableIndex, QList<ScrollRow> &rows) const;

@@ -669,7 +669,7 @@ void tst_PictureFields::thumbnailLeavesTheLargePicture()
 
     if (!hasRows) { // the values go on as a new record
         form.find<CAtom>("NO")->setContentString("3", true);
-        form.find<CAtom>("NO")->setInsertMode(int(SqlKind::Insert));
+        form.find<CAtom>("NO")->setInsertMode(SqlKind::Insert);
         QCOMPARE(replaces(), "no");
         QCOMPARE(form.scalar("SELECT hex(PHOTO) FROM CAR WHERE NO = 3"), large.toHex().toUpper());
         form.load(2);
