@@ -71,7 +71,7 @@ int RecordSave::savePages()
     QList<int> savedTables;
     // Pages without key come last: their long texts and pictures go to a record that must be there.
     std::vector<LightDMTView *> pages = FollowingRecords(&m_document).pages();
-    std::ranges::stable_partition(pages, &LightDMTView::hasKey);
+    std::stable_partition(pages.begin(), pages.end(), [](LightDMTView *page) { return page->hasKey(); });
     for (LightDMTView *page : pages) {
         const int answer = page->saveOrDelete(m_nOperation, m_document.appSetting(), savedTables);
         if (answer == failed || master.failedLongFields() != failures)
