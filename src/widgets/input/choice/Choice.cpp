@@ -5,13 +5,29 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Button.h"
 #include "platform/controls/Label.h"
+#include "platform/core/Device.h"
 #include "platform/io/Bundle.h"
+
+#include <QHash>
 
 namespace {
 
 constexpr double Edge = 4;  // points around picture and title
 constexpr double Side = 25; // of the picture
 constexpr int Unchecked = 1191, Checked = 1192;
+
+// One for all widgets: forms have many, and the files hold the pictures much larger.
+QImage smallPicture(const QString &name)
+{
+    static QHash<QString, QImage> pictures;
+    QImage &picture = pictures[name];
+    const double scale = plat::Device::current().scale;
+    if (picture.isNull() || picture.devicePixelRatio() != scale) {
+        picture = plat::Bundle::image(name).scaledToWidth(qRound(Side * scale), Qt::SmoothTransformation);
+        picture.setDevicePixelRatio(scale);
+    }
+    return picture;
+}
 
 } // namespace
 
@@ -37,9 +53,7 @@ void Choice::drawItem()
     drawBorder();
     button->setBackground(attrib->getColorBack().getColor());
     button->setAlpha((attrib->isDisabled() ? 0.4 : 1) * attrib->getOpacity() / 100.0);
-    QImage picture = plat::Bundle::image(pictureName(isCheckedStatus()));
-    picture.setDevicePixelRatio(picture.width() / Side);
-    button->setIcon(picture);
+    button->setIcon(smallPicture(pictureName(isCheckedStatus())));
     button->setIconLast(attrib->getRightToLeft());
     button->setAlign(attrib->getTitle().isEmpty() ? Qt::AlignCenter : attrib->alignment());
     const double gap = attrib->getTitle().isEmpty() ? 0 : 8;
