@@ -275,10 +275,13 @@ private:
         return steps.join('\n');
     }
 
-    static int boughtVersion() // 0: it is not there
+    static int boughtVersion() // 0: it is not in the library, from which the store tells an update
     {
-        const std::shared_ptr<AppSetting> app = AppManager().getInstalledApp("hello");
-        return app ? app->version().toInt() : 0;
+        for (const std::shared_ptr<AppSetting> &app : AppManager().getInstalledAppList()) {
+            if (app->appId() == "hello")
+                return app->version().toInt();
+        }
+        return 0;
     }
 
     void checkData()
