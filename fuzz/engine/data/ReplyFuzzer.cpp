@@ -152,8 +152,9 @@ template <class Service> void takeFrames(const QByteArray &bytes)
 void logIn(const QByteArray &bytes)
 {
     const QByteArrayList parts = bytes.split('');
-    const QByteArray type = parts.value(3).toPercentEncoding("/;= \""); // the type must not end its header
-    thread_local TestServer server;                                     // one for all inputs
+    // The type must not end its header, nor be so long that Qt waits for the rest of it until the time is up.
+    const QByteArray type = parts.value(3).left(10000).toPercentEncoding("/;= \"");
+    thread_local TestServer server; // one for all inputs
     server.forget();
     server.on("/Login.do", [=](const TestServer::Request &request) {
         return TestServer::Reply(parts.value(request.value("password").isNull() ? 0 : 1), type);
