@@ -22,6 +22,17 @@ struct SaveListener : CAtom
     std::function<void()> written; // when its page has sent the record
 };
 
+// The server gets the record, but not the end of its transaction.
+void dieBeforeCommit(Shop &shop, TestForm &form)
+{
+    const auto listener = std::make_shared<SaveListener>();
+    form.document->getFirstView()->getAtomList()->addTail(listener);
+    listener->written = [&shop] { shop.server->die(); };
+    QCOMPARE(saveAndKeep(form), -1);
+    listener->written = nullptr;
+    alertOfDeadServer(shop);
+}
+
 } // namespace
 
 // What a form keeps when a database refuses its record, or does not answer.
@@ -350,12 +361,7 @@ void tst_FailedSaves::emptiedBeforeBrokenCommit()
     shop.open(form);
     set(form, "ITEM", "");
     set(form, "STORY", "new");
-    const auto listener = std::make_shared<SaveListener>();
-    form.document->getFirstView()->getAtomList()->addTail(listener);
-    listener->written = [&shop] { shop.server->die(); };
-    QCOMPARE(saveAndKeep(form), -1);
-    listener->written = nullptr;
-    alertOfDeadServer(shop);
+    dieBeforeCommit(shop, form);
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(linesOf(shop), "milk 1*1=1 first,  2*3=6 new");
 }
@@ -372,12 +378,7 @@ void tst_FailedSaves::rowDeletedBeforeBrokenCommit()
     RowScroll *lines = form.find<CAtom>("LINES")->asRowScroll();
     lines->setContentString("tea", "ITEM", 0);
     lines->setContentString("milk", "ITEM", 1);
-    const auto listener = std::make_shared<SaveListener>();
-    form.document->getFirstView()->getAtomList()->addTail(listener);
-    listener->written = [&shop] { shop.server->die(); };
-    QCOMPARE(saveAndKeep(form), -1);
-    listener->written = nullptr;
-    alertOfDeadServer(shop);
+    dieBeforeCommit(shop, form);
     type(form, "NO", "8");
     QVERIFY(saveAndKeep(form) != -1);
     QCOMPARE(shop.value("SELECT group_concat(NO || ITEM) FROM LINE"), "8tea");
