@@ -28,7 +28,7 @@ void RatingBar::initControl()
         return;
     stars->onChange = [this](double value) {
         selectTouchedRow(*this);
-        setContentString(QString::number(value, 'f', 6), false);
+        setContentString(QString::number(value, 'f', 6), true);
         onRunOperate();
     };
     const QSizeF size(stars->bounds().height(), stars->bounds().height());

@@ -34,7 +34,7 @@ void ToggleSwitch::initControl()
     toggle->setFrame(frame);
     toggle->onChange = [this](plat::Switch &turned) {
         selectTouchedRow(*this);
-        setContentString(getRealValue(turned.isOn()), false);
+        setContentString(getRealValue(turned.isOn()), true);
         raiseNestedEvent(WidgetEvent::Click);
         onRunOperate();
     };
