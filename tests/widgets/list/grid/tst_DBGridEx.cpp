@@ -332,19 +332,21 @@ void tst_DBGridEx::savesBesideBlanksAndLineEnds()
     GridForm form({}, place);
     form.database.run("UPDATE T SET NAME = ' c ' || CHAR(9), UNIT = ' ' WHERE ID = 1");
     form.database.run("UPDATE T SET NAME = 'b' || CHAR(13, 10) || 'b' WHERE ID = 2");
+    form.database.run("UPDATE T SET UNIT = '' WHERE ID = 3");
     form.grid->browseStart(0);
     for (const QString text : {"7", "8"}) {
         form.type(0, 3, text);
         form.type(1, 3, text);
+        form.type(2, 3, text);
         QVERIFY(form.save());
-        QCOMPARE(form.stored(), "1, c \t, ," + text + ";2,b\r\nb,1," + text + ";3,a,-,30");
+        QCOMPARE(form.stored(), "1, c \t, ," + text + ";2,b\r\nb,1," + text + ";3,a,," + text);
     }
     form.type(0, 1, " d ");
     QVERIFY(form.save());
     form.type(0, 1, "d");
     form.type(0, 3, "9");
     QVERIFY(form.save());
-    QCOMPARE(form.stored("QTY"), "9;8;30");
+    QCOMPARE(form.stored("QTY"), "9;8;8");
 }
 
 void tst_DBGridEx::failedRowsAreSentAgain_data()
