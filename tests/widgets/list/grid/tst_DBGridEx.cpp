@@ -192,6 +192,7 @@ void tst_DBGridEx::recordOfEachVersion()
     QCOMPARE(read->rowHeight(), 40);
     QCOMPARE(read->colorGridLine().toArgb(), written->lineColor);
     QCOMPARE(read->canSave(), layout > 100);
+    QCOMPARE(read->readOnly(), layout <= 100); // or its edits would be lost
     QVERIFY(read->fixedRow() < 100);
 }
 
