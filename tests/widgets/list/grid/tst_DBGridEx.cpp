@@ -246,11 +246,15 @@ void tst_DBGridEx::fractions_data()
     QTest::addColumn<QString>("type");
     QTest::addColumn<QString>("old");
     QTest::addColumn<QString>("sql");
-    QTest::newRow("finds no other one") << "double" << "12500.1" << "SET QTY=12500.1 WHERE QTY=12500.1";
-    QTest::newRow("with more digits than it shows")
-        << "double" << "0.30000000000000004" << "SET QTY=QTY WHERE (QTY=0.3 OR QTY=0.30000000000000004)";
-    QTest::newRow("of single precision")
-        << "float" << "0.1" << "SET QTY=0.1 WHERE ABS(QTY-(0.1))<=ABS(0.1)*0.00000006";
+    QTest::newRow("finds no other one") << "double"
+                                        << "12500.1"
+                                        << "SET QTY=12500.1 WHERE QTY=12500.1";
+    QTest::newRow("with more digits than it shows") << "double"
+                                                    << "0.30000000000000004"
+                                                    << "SET QTY=QTY WHERE (QTY=0.3 OR QTY=0.30000000000000004)";
+    QTest::newRow("of single precision") << "float"
+                                         << "0.1"
+                                         << "SET QTY=0.1 WHERE ABS(QTY-(0.1))<=ABS(0.1)*0.00000006";
 }
 
 void tst_DBGridEx::fractions()
@@ -501,6 +505,7 @@ void tst_DBGridEx::editsFollowTheirRows()
         grid.attrib.sums = {"Sum@T.UNIT"};
         grid.attrib.columns[3]->flags = sample::BrowseAtom::Summed;
     });
+    QCOMPARE(form.shown(2), "Sum,-,-,20");
     form.tap(&form.cell(2), 1); // the sum of the boxes
     QVERIFY(!plat::TextBox::focused());
     form.type(3, 3, "31");
