@@ -80,7 +80,7 @@ private slots:
     void changedKeys_data() { addDatabases({false, true}); }
     void changedKeys();
     void typedKeys();
-    void keysOfOtherRows_data() { addDatabases({true}); }
+    void keysOfOtherRows_data() { addDatabases({false, true}); }
     void keysOfOtherRows();
     void keysInTwoTables_data() { addDatabases({true}); }
     void keysInTwoTables();
@@ -375,8 +375,9 @@ void tst_ScrollRecords::keysOfOtherRows()
 {
     DetailForm::Design design = fetchedDesign();
     design.itemFlags = sample::InputScndAttrib::LoadField;
-    design.hasRowNumbers = design.renumbers = false;
+    design.hasRowNumbers = false;
     for (const QString end : {")", ", PRIMARY KEY (NO, ITEM))"}) {
+        design.renumbers = !design.renumbers; // there is nothing to renumber
         design.tables = {"DROP TABLE LINE",
                          "CREATE TABLE LINE (NO INTEGER, SERIAL INTEGER, ITEM TEXT, QTY INTEGER" + end};
         DetailForm form(design);

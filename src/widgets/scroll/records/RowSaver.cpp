@@ -43,12 +43,13 @@ int RowSaver::saveOrDelete(AppSetting *setting, int tableIndex)
         numberNewRows(setting);
     ScrollSave save{.lastRow = isDelete ? 1 : getLastDataRows(mode), .fieldIndexes = realData(tableIndex)};
     // The rows of a new record are numbered too: one that was put in between would else come last.
-    save.updateSerialNum = m_scroll.record() && m_scroll.record()->updateSerialNum() && !m_scroll.isPartial() &&
+    save.updateSerialNum = m_scroll.isDBIO() && m_scroll.record() && m_scroll.record()->updateSerialNum() &&
+                           !m_scroll.isPartial() &&
                            (mode == SqlKind::Update || (mode == SqlKind::Insert && rows.storedCount() == 0));
     takeOutsideValues();
     if (!isDelete)
         dropIncompleteRows();
-    if (save.updateSerialNum && m_scroll.isDBIO() && m_written.isEmpty())
+    if (save.updateSerialNum && m_written.isEmpty())
         markMovedRows();
 
     const DataSourceInfo *source =
