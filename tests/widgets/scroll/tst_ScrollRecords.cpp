@@ -76,6 +76,10 @@ private slots:
     void longTextWithoutRecord();
     void rowAfterClear_data() { addDatabases({false, true}); }
     void rowAfterClear();
+    void rowWithoutKnownNumbers_data() { addDatabases({false, true}); }
+    void rowWithoutKnownNumbers();
+    void rowBehindThoseThatAScriptHides_data() { addDatabases({true}); }
+    void rowBehindThoseThatAScriptHides();
     void rowsThatSwapSerials();
     void changedKeys_data() { addDatabases({false, true}); }
     void changedKeys();
@@ -311,6 +315,37 @@ void tst_ScrollRecords::rowAfterClear()
     form.type(0, "new");
     QVERIFY(form.save());
     QCOMPARE(form.stored(), "1a1 2a2 3new");
+}
+
+// The rows cannot be read, so nobody knows which numbers they have.
+void tst_ScrollRecords::rowWithoutKnownNumbers()
+{
+    DetailForm form(fetchedDesign());
+    form.store({1, 2});
+    form.call(Clear);
+    form.type(0, "new");
+    for (const char *sql : {"CREATE TABLE REST AS SELECT * FROM LINE", "DROP TABLE LINE",
+                            "CREATE VIEW LINE AS SELECT * FROM REST WHERE json('{')",
+                            "CREATE TRIGGER ADDS INSTEAD OF INSERT ON LINE BEGIN "
+                            "INSERT INTO REST VALUES (NEW.NO, NEW.SERIAL, NEW.ITEM, NEW.QTY); END"})
+        form.run(sql);
+    QVERIFY(!form.save());
+    QVERIFY(plat::shownAlert());
+    form.run("DROP VIEW LINE");
+    form.run("ALTER TABLE REST RENAME TO LINE");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored(), "1a1 2a2 3new");
+}
+
+void tst_ScrollRecords::rowBehindThoseThatAScriptHides()
+{
+    DetailForm form(fetchedDesign());
+    form.store(upTo(6));
+    form.set(AllRow, 4);
+    form.lines().addScrollRow(4);
+    form.type(4, "new");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("ITEM"), "a1 a2 a3 a4 a5 a6 new");
 }
 
 // The query may sort the rows by something else than their serials.
