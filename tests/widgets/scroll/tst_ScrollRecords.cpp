@@ -2,6 +2,7 @@
 #include "engine/script/objects/CDataTableServer.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/values/VxDataTable.h"
+#include "platform/controls/TextBox.h"
 #include "support/HostileTexts.h"
 #include "support/TestCase.h"
 #include "widgets/scroll/extension/ExtensionScroll.h"
@@ -105,6 +106,8 @@ private slots:
     void shorterRecordComesIntoSight();
     void statementWithItsOwnLimit();
     void growingTableLoadsAll();
+    void addedRowOfGrowingTable();
+    void wrapPanelWithoutDeletedRow();
     void properties();
     void import();
     void importOverStoredRows_data();
@@ -664,6 +667,35 @@ void tst_ScrollRecords::growingTableLoadsAll()
     QCOMPARE(form.lines().lineCount(), 23);
     QCOMPARE(form.call(Value, {22, QString("ITEM")}), "two\nlines");
     QCOMPARE(form.lines().getContentScrollIndex(22), "40");
+}
+
+void tst_ScrollRecords::addedRowOfGrowingTable()
+{
+    DetailForm form({.isExtension = true, .allRows = 100, .options = sample::ScrollAttrib::Grows});
+    form.store({1});
+    form.bench.step();
+    QCOMPARE(form.call(InsertRow), "1");
+    form.bench.step();
+    QCOMPARE(form.lines().lineCount(), 2);
+    form.bench.tap(form.lines().findAtom("ITEM", 1)->getOwnView());
+    form.bench.step(0.5);
+    form.bench.type("new");
+    form.lines().layout()->reload(); // as when another row grows
+    form.bench.step();
+    QVERIFY(plat::TextBox::focused());
+    QVERIFY(form.save());
+    form.bench.step();
+    QCOMPARE(form.lines().lineCount(), 2);
+    QCOMPARE(form.stored(), "1a1 2new");
+}
+
+void tst_ScrollRecords::wrapPanelWithoutDeletedRow()
+{
+    DetailForm form({.isExtension = true, .options = sample::ScrollAttrib::Wraps});
+    form.store({1, 2});
+    form.call(DeleteRow, {0});
+    form.bench.step();
+    QCOMPARE(form.lines().layout()->shownItems().size(), 1);
 }
 
 void tst_ScrollRecords::properties()
