@@ -343,7 +343,7 @@ void tst_BookViewController::alignment()
     QCOMPARE(QRect(place.topLeft().toPoint(), place.size().toSize()), seen);
     const QRect shown = seen & reader.form()->scrollView()->frame().toRect();
     QCOMPARE(reader.bench.pixel(shown.left() + 2, shown.top() + 2), paper);
-    QCOMPARE(reader.bench.pixel(shown.left() + 2, shown.bottom() - 2), paper); // no strip hides any of it
+    QCOMPARE(reader.bench.pixel(shown.left() + 2, shown.bottom() - 2), paper);           // no strip hides any of it
     QVERIFY(reader.form()->scrollView()->frame().bottom() <= (isLandscape ? 353 : 807)); // nothing shows below the room
     reader.tapBar(3);
     QCOMPARE(reader.number(), "3/4");

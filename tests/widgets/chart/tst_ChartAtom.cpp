@@ -193,9 +193,8 @@ void tst_ChartAtom::columnsOfAQuery_data()
     QTest::newRow("two figures of one column")
         << QStringList{category, "T;A;1;avg;Average;1;3;0", "T;A;1;max;Maximum;1;4;0"} << QStringList{"b", "a", "k"}
         << "5 5";
-    QTest::newRow("one name for two columns")
-        << QStringList{category, "T;A;1;sum;;1;0;0", "T;A;1;max;;1;0;0"} << QStringList{"k", "SUM(A)", "MAX(A)"}
-        << "5 3";
+    QTest::newRow("one name for two columns") << QStringList{category, "T;A;1;sum;;1;0;0", "T;A;1;max;;1;0;0"}
+                                              << QStringList{"k", "SUM(A)", "MAX(A)"} << "5 3";
 }
 
 void tst_ChartAtom::columnsOfAQuery()
