@@ -53,6 +53,7 @@ private slots:
     void pageFromASetting();
     void login();
     void newPackage();
+    void foreignFolder();
     void killedDuringUpdate_data();
     void killedDuringUpdate();
     void damagedPackage_data();
@@ -458,6 +459,18 @@ void tst_Program::newPackage()
     QCOMPARE(driveWith({write(notes("1"))}, {"wait", "value TITLE"}), QStringList({"Notes 1"}));
     QCOMPARE(driveWith({second}, {"wait", "value TITLE"}), QStringList({"Notes 2"}));
     QCOMPARE(rows(), "mine");
+}
+
+// Whoever can write into the folder where the program is called brings no libraries into it.
+void tst_Program::foreignFolder()
+{
+    const QString folder = plat::Device::temporary() + "/foreign";
+    QVERIFY(QDir().mkpath(folder) && FileLib::makeFile(folder + "/libQt6Core.so.6", "no library"));
+    QProcess program;
+    program.setWorkingDirectory(folder);
+    program.start(builtProgram("veltra"), {"--version"});
+    QVERIFY(program.waitForFinished(60'000));
+    QVERIFY2(program.exitCode() == 0, program.readAllStandardError());
 }
 
 void tst_Program::killedDuringUpdate_data()
