@@ -25,7 +25,11 @@
 #include "widgets/payment/PaymentClasses.h"
 #include "widgets/web/WebClasses.h"
 
+#include <QDataStream>
+#include <QDir>
 #include <QTest>
+
+#include <numeric>
 
 using Try = std::function<bool()>; // whether it reaches what it wants
 Q_DECLARE_METATYPE(Try)
@@ -44,6 +48,43 @@ bool runsSql(const QString &sql)
     source.setDbFullPath(folder + "/own.db");
     return FileLib::makeFile(source.getDbFullPath(), "") &&
            LocalDbService().execute(QString(sql).replace("%1", folder + "/other.db"), source);
+}
+
+// Gives SQLite an address to call, by the bytes of a field.
+bool callsBytes()
+{
+    const plat::Bench bench;
+    DataSourceInfo source("", "", "own.db", "K", "", DataSourceInfo::Sqlite, 0);
+    source.setDbFullPath(FileLib::getDocumentsDirectory() + "/own.db");
+    SqliteLib file;
+    return file.open(source.getDbFullPath()) && file.execute("CREATE TABLE note AS SELECT 'x' AS photo") &&
+           LocalDbService().executeBlob(QByteArray(8, 'x'), "", "", 0, "note", "photo",
+                                        "fts3_tokenizer('own', ?1) NOTNULL", source);
+}
+
+// A journal that came with a database names another file, which SQLite deletes once it has rolled the journal back.
+bool deletesByJournal()
+{
+    const plat::Bench bench;
+    const QByteArray other = (FileLib::getDocumentsDirectory() + "/other.txt").toUtf8();
+    DataSourceInfo source("", "", "own.db", "K", "", DataSourceInfo::Sqlite, 0);
+    source.setDbFullPath(FileLib::getDocumentsDirectory() + "/own.db");
+    SqliteLib file;
+    if (!FileLib::makeFile(other, "text") || !file.open(source.getDbFullPath()) ||
+        !file.execute("CREATE TABLE note (text)"))
+        return false;
+    file.close();
+
+    constexpr quint64 mark = 0xd9d505f920a163d7;
+    constexpr quint32 pages = 2, sector = 512, page = 4096;
+    const quint32 sum = std::accumulate(other.begin(), other.end(), 0);
+    QByteArray head, end;
+    QDataStream(&head, QIODevice::WriteOnly) << mark << quint32(0) << quint32(0) << pages << sector << page;
+    QDataStream(&end, QIODevice::WriteOnly) << quint32(other.size()) << sum << mark;
+    FileLib::makeFile(source.getDbFullPath() + "-journal",
+                      head.leftJustified(sector, '\0') + QByteArray(4, '\0') + other + end);
+    LocalDbService().openScalar("SELECT COUNT(*) FROM note", source);
+    return !FileLib::exists(other);
 }
 
 bool install(const QString &number, const MarketAppInfo *info = nullptr)
@@ -258,8 +299,12 @@ void tst_Strangers::appsAndPages_data()
     row("another app's database", false, [] { return runsSql("ATTACH '%1' AS other"); });
     row("the same by a name that is worked out", false, [] { return runsSql("ATTACH '%1' || '' AS other"); });
     row("a new file anywhere", false, [] { return runsSql("VACUUM INTO '%1.new'"); });
+    row("an address to call", false, [] { return runsSql("SELECT fts3_tokenizer('own', x'7878787878787878')"); });
+    row("an address in a field", false, callsBytes);
+    row("a file that a journal names", false, deletesByJournal);
     row("SQL: VACUUM", true, [] { return runsSql("VACUUM"); });
     row("SQL: a database in memory", true, [] { return runsSql("ATTACH ':memory:' AS notes"); });
+    row("SQL: words of a text", true, [] { return runsSql("CREATE VIRTUAL TABLE w USING fts4(t, tokenize=porter)"); });
 
     row("a package in the place of another app", false, [] { return installsFromMarket("bank"); });
     row("an update", true, [] { return installsFromMarket("game"); });
