@@ -87,6 +87,36 @@ bool deletesByJournal()
     return !FileLib::exists(other);
 }
 
+// A page of a folder asks for a file, through a worker when one is named.
+bool readsFile(const QString &worker, const QString &name)
+{
+    plat::Bench bench;
+    const QString folder = FileLib::getDocumentsDirectory();
+    QDir(folder).mkdir("app");
+    FileLib::makeFile(folder + "/app/own.txt", "text");
+    FileLib::makeFile(folder + "/other.txt", "text");
+    const QString ask = "const r = new XMLHttpRequest; r.open('GET', '" +
+                        QUrl::fromLocalFile(folder + '/' + name).toString() + "', false); r.send();";
+    const QString code =
+        "URL.createObjectURL(new Blob([`onconnect = e => { " + ask + " e.ports[0].postMessage(r.responseText) }`]))";
+    const QString start = worker.isEmpty()
+                              ? ask + "document.title = r.responseText"
+                              : "new " + worker + "(" + code + ").port.onmessage = e => { document.title = e.data }";
+    FileLib::makeFile(folder + "/app/page.html", ("<script>" + start + "</script>").toUtf8());
+    auto *page = plat::WebView::make({0, 0, 300, 300});
+    bench.screen().insert(page);
+    page->allowFiles({folder + "/app"});
+    page->open(QUrl::fromLocalFile(folder + "/app/page.html"));
+    QString title;
+    for (int i = 0; i < 20 && title.isEmpty(); ++i) { // nobody tells when the worker has answered
+        bench.settle();
+        QTest::qWait(50);
+        title = page->read("document.title").toString();
+    }
+    page->remove();
+    return title == "text";
+}
+
 bool install(const QString &number, const MarketAppInfo *info = nullptr)
 {
     sample::Package package;
@@ -305,6 +335,10 @@ void tst_Strangers::appsAndPages_data()
     row("SQL: VACUUM", true, [] { return runsSql("VACUUM"); });
     row("SQL: a database in memory", true, [] { return runsSql("ATTACH ':memory:' AS notes"); });
     row("SQL: words of a text", true, [] { return runsSql("CREATE VIRTUAL TABLE w USING fts4(t, tokenize=porter)"); });
+
+    row("a file by a page", false, [] { return readsFile("", "other.txt"); });
+    row("a file by a shared worker", false, [] { return readsFile("SharedWorker", "other.txt"); });
+    row("a page's own file", true, [] { return readsFile("", "app/own.txt"); });
 
     row("a package in the place of another app", false, [] { return installsFromMarket("bank"); });
     row("an update", true, [] { return installsFromMarket("game"); });
