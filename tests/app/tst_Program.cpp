@@ -53,6 +53,7 @@ private slots:
     void pageFromASetting();
     void login();
     void newPackage();
+    void twoWindows();
     void foreignFolder();
     void killedDuringUpdate_data();
     void killedDuringUpdate();
@@ -459,6 +460,36 @@ void tst_Program::newPackage()
     QCOMPARE(driveWith({write(notes("1"))}, {"wait", "value TITLE"}), QStringList({"Notes 1"}));
     QCOMPARE(driveWith({second}, {"wait", "value TITLE"}), QStringList({"Notes 2"}));
     QCOMPARE(rows(), "mine");
+}
+
+// One of them installs the new package, and the other one waits for it.
+void tst_Program::twoWindows()
+{
+    driveWith({write(notes("1"))}, {"wait"});
+    {
+        SqliteLib db;
+        QVERIFY(db.open(AppManager::getLocalDbPath("notes.db", "notes")));
+        QVERIFY(db.execute("INSERT INTO note VALUES ('mine')"));
+    }
+    for (const QString version : {"2", "3", "4"}) {
+        sample::Package large = notes(version); // so that both are at it at the same time
+        for (int i = 0; i < 3000; ++i)
+            large.files[QString("sound%1.wav").arg(i)] = version.toUtf8();
+        const QString package = write(large);
+        QProcess windows[2];
+        for (QProcess &window : windows) {
+            window.start(builtProgram("veltra-drive"), {package, "--documents", FileLib::getDocumentsDirectory()});
+            window.write("wait\nvalue TITLE\n");
+            window.closeWriteChannel();
+            QVERIFY(window.waitForBytesWritten());
+        }
+        for (QProcess &window : windows) {
+            QVERIFY(window.waitForFinished(120'000));
+            QCOMPARE(QString::fromUtf8(window.readAllStandardOutput()), "Notes " + version + '\n');
+            QVERIFY(!window.readAllStandardError().contains("cannot be installed"));
+        }
+        QCOMPARE(rows(), "mine");
+    }
 }
 
 // Whoever can write into the folder where the program is called brings no libraries into it.
