@@ -206,6 +206,9 @@ private slots:
     void emptyKeyFailsTheSave();
     void recordWithPictureIsDeleted();
     void shortFieldKeepsItsText();
+    void givenPictureNeedsRoom_data();
+    void givenPictureNeedsRoom();
+    void addressStaysWithItsRecord();
     void thumbnailLeavesTheLargePicture_data();
     void thumbnailLeavesTheLargePicture();
     void cellsThatNobodyTouched_data();
@@ -618,6 +621,55 @@ void tst_PictureFields::shortFieldKeepsItsText()
     scan.setProperty(203, {}, address);
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT PHOTO FROM CAR"), address);
+}
+
+void tst_PictureFields::givenPictureNeedsRoom_data()
+{
+    QTest::addColumn<int>("database");
+    QTest::addColumn<int>("images"); // on the page
+    QTest::addColumn<QString>("stored");
+    const QString before = "cars/van.png", picture = plainPicture(Qt::red).toBase64();
+    QTest::newRow("local file") << int(File) << 1 << before;
+    QTest::newRow("many images, which load one after the other") << int(File) << 6 << before;
+    QTest::newRow("a JSON server stores it as a file") << int(Json) << 1 << picture;
+}
+
+// The script gives Base64 to a field that is too short for that.
+void tst_PictureFields::givenPictureNeedsRoom()
+{
+    QFETCH(int, database);
+    QFETCH(int, images);
+    sample::Form description = carForm<sample::Scan>(Record::Char, false);
+    for (int other = 1; other < images; ++other)
+        description.add<sample::Scan>(QStringLiteral("OTHER%1").arg(other), {0, 400, 10, 10});
+    CarForm form(std::move(description), database);
+    form.run("INSERT INTO CAR VALUES (2, 'cars/van.png')");
+    form.load(2);
+    form.find<Scan>("PHOTO")->setProperty(MemberId::Value, {}, QString(plainPicture(Qt::red).toBase64()));
+    form.show();
+    QCOMPARE(form.find<Scan>("PHOTO")->getImageData(), plainPicture(Qt::red));
+    QCOMPARE(form.save(), database == Json);
+    QTEST(database == Json
+              ? QString(QByteArray::fromHex(form.scalar("SELECT hex(PHOTO) FROM CAR").toLatin1()).toBase64())
+              : form.scalar("SELECT PHOTO FROM CAR"),
+          "stored");
+}
+
+// The user goes on before the picture has come.
+void tst_PictureFields::addressStaysWithItsRecord()
+{
+    CarForm form(carForm<sample::Scan>(Record::Char, false, {}, 4000), File);
+    const QString red = plainPicture(Qt::red).toBase64(), blue = plainPicture(Qt::blue).toBase64();
+    form.run("INSERT INTO CAR VALUES (1, '" + red + "'), (2, '" + blue + "')");
+    form.load(1);
+    form.server.on("/slow.png", TestServer::Reply::stream({}, "image/png"));
+    Scan &scan = *form.find<Scan>("PHOTO");
+    scan.setProperty(MemberId::Value, {}, form.server.url("/slow.png"));
+    form.document->DBIO(true, RecordOperation::Next, nullptr, nullptr);
+    form.show();
+    QCOMPARE(scan.getImageData(), plainPicture(Qt::blue));
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT PHOTO FROM CAR WHERE NO = 2"), blue);
 }
 
 void tst_PictureFields::thumbnailLeavesTheLargePicture_data()
