@@ -209,6 +209,8 @@ private slots:
     void givenPictureNeedsRoom_data();
     void givenPictureNeedsRoom();
     void addressStaysWithItsRecord();
+    void unseenRowsAreCopied_data();
+    void unseenRowsAreCopied();
     void thumbnailLeavesTheLargePicture_data();
     void thumbnailLeavesTheLargePicture();
     void cellsThatNobodyTouched_data();
@@ -670,6 +672,36 @@ void tst_PictureFields::addressStaysWithItsRecord()
     QCOMPARE(scan.getImageData(), plainPicture(Qt::blue));
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT PHOTO FROM CAR WHERE NO = 2"), blue);
+}
+
+void tst_PictureFields::unseenRowsAreCopied_data()
+{
+    QTest::addColumn<int>("database");
+    QTest::addColumn<int>("type");
+    QTest::addColumn<QString>("stored");
+    const QString photo = "x'" + plainPicture(Qt::red).toHex() + "'";
+    QTest::newRow("local file") << int(File) << int(Record::Image) << photo;
+    QTest::newRow("XML server") << int(Xml) << int(Record::Image) << photo;
+    QTest::newRow("JSON server") << int(Json) << int(Record::Image) << photo;
+    QTest::newRow("an address that does not answer")
+        << int(File) << int(Record::Char) << "'http://127.0.0.1:1/van.png'";
+}
+
+// A script takes a photo over from a row that has never been on the screen.
+void tst_PictureFields::unseenRowsAreCopied()
+{
+    QFETCH(int, database);
+    QFETCH(int, type);
+    QFETCH(QString, stored);
+    CarForm form(carForm<sample::Scan>(type, true), database);
+    for (int serial = 1; serial < 9; ++serial)
+        form.run(QString("INSERT INTO LINE VALUES (1, %1, %2, 'a')").arg(serial).arg(serial == 8 ? stored : "''"));
+    form.load(1);
+    VariantX value;
+    form.rows().getCellProperty("PHOTO", 7, MemberId::Value, value, -1);
+    form.rows().cellPropertyChange("PHOTO", 0, MemberId::Value, value);
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE hex(PHOTO) = hex(" + stored + ")"), "2");
 }
 
 void tst_PictureFields::thumbnailLeavesTheLargePicture_data()
