@@ -136,6 +136,10 @@ QString Scrollable::storedKey(int row, const QString &properVar) const
 void Scrollable::beginNextRecord()
 {
     loadRest();
+    for (int row = 0; row < m_rows.size() && !hasOtherOwner(); ++row) {
+        for (int column = 1; column <= m_columns.count(); ++column)
+            loadFile(row, column);
+    }
     m_bIsPartial = false;
     m_rows.deletedRows().clear();
     for (int row = 0; row < m_rows.size(); ++row) {

@@ -211,6 +211,8 @@ private slots:
     void addressStaysWithItsRecord();
     void unseenRowsAreCopied_data();
     void unseenRowsAreCopied();
+    void unseenRowsStayForTheNextNumber_data() { addDatabases(); }
+    void unseenRowsStayForTheNextNumber();
     void thumbnailLeavesTheLargePicture_data();
     void thumbnailLeavesTheLargePicture();
     void cellsThatNobodyTouched_data();
@@ -702,6 +704,24 @@ void tst_PictureFields::unseenRowsAreCopied()
     form.rows().cellPropertyChange("PHOTO", 0, MemberId::Value, value);
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE hex(PHOTO) = hex(" + stored + ")"), "2");
+}
+
+void tst_PictureFields::unseenRowsStayForTheNextNumber()
+{
+    QFETCH(int, database);
+    CarForm form(carForm<sample::Scan>(Record::Image, true), database);
+    const QString photo = plainPicture(Qt::red).toHex();
+    form.run("INSERT INTO CAR VALUES (1, NULL)");
+    for (int serial = 1; serial < 9; ++serial)
+        form.run(QString("INSERT INTO LINE VALUES (1, %1, x'%2', 'a')").arg(serial).arg(photo));
+    form.load(1);
+    auto *number = form.find<CAtom>("NO")->getAttrib<InputScndAttrib>();
+    number->setAutoLoad(true);
+    number->setAutoInc(true);
+    QVERIFY(form.document->DBIO(false, RecordOperation::SaveAndNumber, nullptr, nullptr) != -1);
+    QCOMPARE(form.find<CAtom>("NO")->getContentString(false), "2");
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE NO = 2 AND hex(PHOTO) = '" + photo.toUpper() + "'"), "8");
 }
 
 void tst_PictureFields::thumbnailLeavesTheLargePicture_data()
