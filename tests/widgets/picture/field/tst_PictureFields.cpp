@@ -203,6 +203,7 @@ private slots:
     void savedInRows();
     void latePictureFindsItsRow();
     void rowsWithEqualKeys();
+    void emptyKeyFailsTheSave_data();
     void emptyKeyFailsTheSave();
     void recordWithPictureIsDeleted();
     void shortFieldKeepsItsText();
@@ -584,13 +585,23 @@ void tst_PictureFields::rowsWithEqualKeys()
     QCOMPARE(form.cell<Scan>(1).getImageData(), pictures[1]);
 }
 
+void tst_PictureFields::emptyKeyFailsTheSave_data()
+{
+    QTest::addColumn<int>("database");
+    QTest::newRow("local file") << int(File);
+    QTest::newRow("XML server") << int(Xml);
+}
+
 void tst_PictureFields::emptyKeyFailsTheSave()
 {
-    CarForm form(carForm<sample::Scan>(Record::Image, false), File);
+    QFETCH(int, database);
+    CarForm form(carForm<sample::Scan>(Record::Image, false), database);
     form.find<CAtom>("NO")->setContentString("", true);
     form.find<Scan>("PHOTO")->setImageData(plainPicture(Qt::red));
     QVERIFY(!form.save());
     QVERIFY(plat::shownAlert());
+    if (database == Xml) // where the record is stored by now
+        return;
 
     form.find<CAtom>("NO")->setContentString("7", true);
     QVERIFY(form.save());
