@@ -153,6 +153,7 @@ private slots:
     void messageWaitsWhileAProxyAnswers();
     void photoIsSentAlsoWhenTheFormHasClosed();
     void photoWaitsForTheSignIn();
+    void timeShowsBesideAPhoto();
 };
 
 void tst_LumoMessenger::signsInOnceAndRenews()
@@ -474,6 +475,21 @@ void tst_LumoMessenger::photoWaitsForTheSignIn()
     chat.settle();
     QVERIFY(*hasFailed);
     QCOMPARE(chat.server.at("message/-7").toObject().size(), 1);
+}
+
+void tst_LumoMessenger::timeShowsBesideAPhoto()
+{
+    Chat chat;
+    chat.storeRoom(stamp(0), "");
+    chat.server.on("/loaf.png", TestServer::Reply(plat::png(QImage(300, 200, QImage::Format_RGB32)), "image/png"));
+    QJsonObject photo = message("Bob", chat.server.url("/loaf.png"), stamp(0));
+    photo["image"] = "TRUE";
+    chat.server.put("message/-7/a", photo);
+    chat.enter(chat.ann, "ann");
+    const plat::Cell *cell = viewsIn<plat::Cell>(chat.ann->getAtomView()).last(); // the first is that of the room
+    const plat::Label *time = labelIn(cell, "오전 09:00");
+    QVERIFY(time);
+    QVERIFY(time->frame().right() <= cell->bounds().width());
 }
 
 static const TestCase s_case = testCase<tst_LumoMessenger>();
