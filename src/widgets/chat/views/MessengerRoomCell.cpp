@@ -4,6 +4,7 @@
 #include "platform/controls/ImageView.h"
 #include "platform/controls/Label.h"
 #include "platform/drawing/Drawing.h"
+#include "widgets/chat/MessengerDateLib.h"
 
 namespace {
 
@@ -100,7 +101,7 @@ void MessengerRoomCell::show(const MessengerRoomData &message, bool isSender, bo
     m_pText->setColour(isSender ? Qt::black : Qt::white);
     m_pText->setAlign(Qt::AlignVCenter | (message.message.size() < LineLetters ? Qt::AlignHCenter : Qt::AlignLeft));
     m_pPicture->setHidden(!message.isImage);
-    m_pTime->setText(message.isTimeStamp ? message.timeStampText : QString());
+    m_pTime->setText(message.isTimeStamp ? MessengerDateLib::getTimeStampFormatter(message.timeStamp) : QString());
     m_pReadCount->setHidden(!isUnread);
 }
 
