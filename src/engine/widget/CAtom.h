@@ -180,8 +180,7 @@ public:
     virtual void refreshControl(); // after a change of record, size or row
     virtual void refreshControlHidden(bool hidden);
     bool needsRefresh(const QRectF &rect) const;
-    bool becomeFirst() const { return m_bBecomeFirst; } // drawn in front of what else is in its view
-    void setBecomeFirst(bool first) { m_bBecomeFirst = first; }
+    void setBecomeFirst(bool first) { m_bBecomeFirst = first; } // drawn in front of what else is in its view
 
     // Touches
 
@@ -350,13 +349,10 @@ public:
     void setRowIndex(int index) { m_nRowIndex = index; }
     int getScrollIndex() const { return m_dwScrollIndex; } // its column in the list, from 1
     void setScrollIndex(int index) { m_dwScrollIndex = index; }
-    void setMatrixColIndex(int index) { m_nMatrixColIndex = index; }
     CAtom *getScrollViewAtom() const { return m_pAtominScrollView; }
     void setAtominScrollView(CAtom *atom) { m_pAtominScrollView = atom; }
     CAtom *getQuickLink() const;
     void setAtominQuickLink(CAtom *atom) { m_pAtominQuickLink = atom; }
-    CAtom *getAtominAutoComplete() const { return m_pAtominAutoComplete; }
-    void setAtominAutoComplete(CAtom *atom) { m_pAtominAutoComplete = atom; }
     CAtom *getAtominAnimationGroup() const { return m_pAtominAnimationGroup; }
     void setAtominAnimationGroup(CAtom *atom) { m_pAtominAnimationGroup = atom; }
     CAtom *getReceiveAtom() const { return m_pReceiveAtom; } // takes the values that come back to this widget
@@ -436,11 +432,9 @@ private:
     WeakPointer<CAtom> m_pAtomtoPatchOccur;
     WeakPointer<CAtom> m_pAtominScrollView;
     WeakPointer<CAtom> m_pAtominQuickLink;
-    WeakPointer<CAtom> m_pAtominAutoComplete;
     WeakPointer<CAtom> m_pAtominAnimationGroup;
     bool m_bEventing = false;
     int m_nRowIndex = 0;
-    int m_nMatrixColIndex = 0;
     bool m_bInMenuArea = false; // the main view is the bottom bar, wherever a script moves the widget
     bool m_bPopupAutoClose = false;
     bool m_bBecomeFirst = false;
