@@ -98,7 +98,7 @@ bool speaksToForm(const QString &place, const QString &script)
     file.add<sample::WebIFrame>("PAGE", {0, 0, 400, 400}).attrib.htmlPath = server.url("/page");
     file.script.text = "var heard = \"\"; on PAGE.49(text) { heard = text; }";
     TestForm form(std::move(file));
-    form.find<CAtom>("PAGE")->setRunmode();
+    form.open();
     settle(form.bench);
     return form.value("heard") == "evil";
 }
@@ -179,9 +179,9 @@ bool getsLogin(bool isOwnServer)
     sample::Form file("Test");
     file.add<sample::WebIFrame>("PAGE", {0, 0, 400, 400}).attrib.htmlPath = own.url("/page");
     TestForm form(std::move(file));
-    auto *widget = form.find<CAtom>("PAGE");
-    widget->setRunmode();
+    form.open();
     settle(form.bench);
+    auto *widget = form.find<CAtom>("PAGE");
     VariantX unused;
     widget->action(817, CVarArrayX::arguments({0, QString("kim"), QString("pass")}), unused);
     const TestServer &asked = isOwnServer ? own : other;

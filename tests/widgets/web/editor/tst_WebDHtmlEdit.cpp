@@ -194,7 +194,7 @@ void tst_WebDHtmlEdit::cookieAndLoginReachTheServer()
     sample::WebIFrame page;
     page.rect = {0, 400, 100, 100};
     page.attrib.htmlPath = server.url("/look"); // by the host's number
-    form.add<CAtom>(page)->setRunmode();
+    form.add<CAtom>(page)->directExecute();
     form.settle();
     QCOMPARE(server.requests("/look").last().header("Cookie"), "id=a=b");
 }
