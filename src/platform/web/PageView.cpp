@@ -265,6 +265,8 @@ void PageView::setCookie(const QByteArray &cookie, const QUrl &origin)
 void PageView::setLogin(const QUrl &origin, const QString &user, const QString &password)
 {
     m_logins[originOf(origin)] = {user, password};
+    if (origin.scheme() == "http") // the server may lead on to https, whose port nobody knows
+        m_logins["https://" + origin.host()] = {user, password};
 }
 
 // Emptying the cache instead would make the engine lose every page that is under way.
@@ -520,7 +522,9 @@ void PageView::crashed()
 
 void PageView::logIn(const QUrl &address, QAuthenticator &answer)
 {
-    const auto login = m_logins.find(originOf(address));
+    auto login = m_logins.find(originOf(address));
+    if (login == m_logins.end())
+        login = m_logins.find(address.scheme() + "://" + address.host());
     if (login == m_logins.end() || std::exchange(login->isRefused, true)) {
         answer = QAuthenticator(); // no other try: the server's page says what is missing
         return;
