@@ -194,7 +194,7 @@ bool getsLogin(bool isOwnServer)
 }
 
 // The payment service's page leads to that of a bank, on which a script runs.
-bool endsPayment(const QString &atService, const QString &atBank)
+bool endsPayment(const QString &atService, const QString &atBank, const QString &gateways = {})
 {
     TestServer service, bank;
     const QString bankPage = underOtherName(bank.url("/"));
@@ -207,6 +207,7 @@ bool endsPayment(const QString &atService, const QString &atBank)
     file.add<sample::PGAtom>("PAY");
     TestForm form(std::move(file));
     plat::Bundle::setProperty("payment.relay", service.url());
+    plat::Bundle::setProperty("payment.gateways", gateways);
     plat::Controller::setRoot(form.screen.screen()->shared_from_this());
     auto *widget = form.find<CAtom>("PAY");
     widget->setRunmode();
@@ -305,6 +306,7 @@ void tst_Strangers::servers_data()
     row("from a frame of the bank", false, [=] { return endsPayment(frame.arg("BANK"), approve); });
     row("from the service's page in a frame", false, [=] { return endsPayment("", frame.arg("SERVICE/approved")); });
     row("from the service", true, [=] { return endsPayment(approve, ""); });
+    row("from a gateway", true, [=] { return endsPayment("", approve, "pay.example localhost"); });
     row("from the service with a form", true, [=] { return endsPayment(result, ""); });
     row("from the service, by a redirect", true, [] { return endsPayment("", "location = 'SERVICE/back'"); });
 
