@@ -343,13 +343,14 @@ bool PageView::hearsAtOnce(const QUrl &message, QWebEnginePage::NavigationType t
 {
     // Either a server redirects to the message, or a page speaks while it loads.
     const bool isRedirect = type == QWebEnginePage::NavigationTypeRedirect;
+    const bool isOwnStep = isMainFrame && message == std::exchange(m_ownStep, {});
     if (!isShown(message)) { // there will be no request
-        if (isMainFrame || !m_bHasStrangers)
+        if (isOwnStep || !m_bHasStrangers)
             hear(message, m_pPage->url());
         return true;
     }
-    if (isRedirect && isMainFrame)
-        hear(message, m_opened); // the request would name the page before the redirect
+    if (isRedirect && isMainFrame) // the request would name the page before the redirect
+        hear(message, isOwnStep ? m_pPage->url() : m_opened);
     else if (isRedirect)
         m_redirected.insert(message);
     return isRedirect && isMainFrame;
@@ -373,6 +374,12 @@ bool PageView::refuses(const QWebEngineUrlRequestInfo &request)
     if (isPage && !m_bBegun)
         m_work.reset();
     return true;
+}
+
+void PageView::stepped(const QUrl &address)
+{
+    m_ownStep = address;
+    m_bHasStrangers &= !address.isEmpty();
 }
 
 void PageView::receive(const QString &message, const QUrl &origin)
