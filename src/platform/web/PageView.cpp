@@ -341,7 +341,8 @@ void PageView::hear(const QUrl &message, const QUrl &origin)
 // For a navigation to a message, before its request. False: refuses() hears it, since the request will name the sender.
 bool PageView::hearsAtOnce(const QUrl &message, QWebEnginePage::NavigationType type, bool isMainFrame)
 {
-    // Either a server redirects to the message, or a page speaks while it loads.
+    // Either a server redirects to the message, or a page speaks while it loads. A foreign frame that leads the whole page
+    // looks like the server.
     const bool isRedirect = type == QWebEnginePage::NavigationTypeRedirect;
     const bool isOwnStep = isMainFrame && message == std::exchange(m_ownStep, {});
     if (!isShown(message)) { // there will be no request
