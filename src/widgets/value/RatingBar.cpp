@@ -43,7 +43,7 @@ void RatingBar::drawItem()
     if (!attrib || !stars)
         return;
     stars->takesTouches = !attrib->isDisabled();
-    stars->setColours(attrib->getColorFore().getColor(), attrib->getColorBorder().value_or(Color()).getColor());
+    stars->setColours(attrib->getColorFore().getColor(), attrib->borderOrGrey().getColor());
     stars->setBackground(attrib->getColorBack().getColor());
     stars->setValue(rating());
 }

@@ -14,6 +14,8 @@
 
 #include <QTest>
 
+#include <ranges>
+
 namespace {
 
 const QColor barColour(0, 122, 255);
@@ -112,6 +114,7 @@ private slots:
     void progress();
     void progressWrites();
     void stars();
+    void emptyPartsShowInOldForms();
     void starPictures();
     void starsHandlerRefusesTheStepsAfterIt();
     void toggle();
@@ -418,6 +421,24 @@ void tst_ValueWidgets::stars()
     QCOMPARE(form.content(), "7");
     QCOMPARE(form.read(203), 0);
     QCOMPARE(form.bench.pixel(20, 20), QColor(Qt::white));
+}
+
+// Their records have no border colour.
+void tst_ValueWidgets::emptyPartsShowInOldForms()
+{
+    sample::Form old("Test");
+    old.versions["__CAttrib"] = 141;
+    old.add<sample::Progress>("BAR", {0, 0, 204, 60});
+    old.add<sample::RatingBar>("STARS", {0, 100, 200, 40});
+    TestForm form(std::move(old));
+    form.open();
+    form.bench.step();
+    const auto shows = [&](int y) {
+        return std::ranges::any_of(std::views::iota(0, 200),
+                                   [&](int x) { return form.bench.pixel(x, y) != Qt::white; });
+    };
+    QVERIFY(shows(5));
+    QVERIFY(shows(120));
 }
 
 void tst_ValueWidgets::starPictures()
