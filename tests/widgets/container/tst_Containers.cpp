@@ -102,13 +102,14 @@ sample::Form tableForm(unsigned flags = 0)
 }
 
 // The form is as wide as the screen, so that a unit is a point.
-sample::Form drawerForm(int edge, int anchorSize = 150)
+sample::Form drawerForm(int edge, int anchorSize = 150, bool hasCover = true)
 {
     sample::Form form("Drawer");
     form.frame.size.setWidth(int(plat::Device().screen.width()));
     auto &drawer = form.add<sample::SlidingView>("DRAWER", {0, 0, 360, 400});
     drawer.attrib.edge = edge;
     drawer.attrib.anchorSize = anchorSize;
+    drawer.attrib.hasCover = hasCover;
     form.add<sample::Action>("FAR", {10, 450, 100, 50}, form.addPage(drawer, {}));
     return form;
 }
@@ -164,6 +165,7 @@ private slots:
     void drawerSnaps_data();
     void drawerSnaps();
     void topDrawerLeavesTheTitleFree();
+    void backKeyClosesADrawerThatOpens_data();
     void backKeyClosesADrawerThatOpens();
     void fieldOutOfSightOpensItsContainer();
     void openDrawerScrollsFirst();
@@ -529,13 +531,23 @@ void tst_Containers::topDrawerLeavesTheTitleFree()
     QVERIFY(form.bench.pixel(5, int(title) + 2) != page); // the cover
 }
 
+void tst_Containers::backKeyClosesADrawerThatOpens_data()
+{
+    QTest::addColumn<bool>("hasCover");
+    QTest::newRow("the form is dimmed") << true;
+    QTest::newRow("the form can still be used") << false;
+}
+
 void tst_Containers::backKeyClosesADrawerThatOpens()
 {
-    Shown form(drawerForm(Drawer::FromBottom));
+    QFETCH(bool, hasCover);
+    Shown form(drawerForm(Drawer::FromBottom, 150, hasCover));
     form.bench.screen().insert(form.screen.screen()->view());
     VariantX none;
     form.atom("DRAWER").action(582, {}, none);
     form.bench.step(0.1);
+    plat::View *root = form.screen.screen()->view();
+    QCOMPARE(root->hit({100, 100}) != root, hasCover);
     plat::pressBackKey();
     QCOMPARE(form.read("DRAWER", 863), closed);
 }
