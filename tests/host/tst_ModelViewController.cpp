@@ -1,10 +1,12 @@
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/CAtom.h"
 #include "foundation/dialogs/DialogView.h"
 #include "foundation/dialogs/VxWaitView.h"
 #include "foundation/values/CVarArrayX.h"
+#include "host/HostStart.h"
 #include "host/ModelViewController.h"
 #include "platform/controls/TextBox.h"
 #include "platform/screen/Alert.h"
@@ -14,11 +16,13 @@
 #include "samples/widgets/Chats.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/PageContainers.h"
+#include "samples/widgets/Scrolls.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/chat/ChatClasses.h"
 #include "widgets/container/ContainerClasses.h"
 #include "widgets/input/InputClasses.h"
+#include "widgets/scroll/ScrollClasses.h"
 
 #include <QDir>
 #include <QTest>
@@ -34,6 +38,8 @@ private slots:
         registerChatClasses();
         registerContainerClasses();
         registerInputClasses();
+        registerScrollClasses();
+        startHost();
     }
     void formHidesFromRecorders_data();
     void formHidesFromRecorders();
@@ -42,6 +48,8 @@ private slots:
     void editedWidgetComesIntoSight();
     void editedWidgetInADrawer();
     void formInsideAnother();
+    void formInsideHasTheRoomOfAPage_data();
+    void formInsideHasTheRoomOfAPage();
     void messengerInAFormInside();
     void backKeyClosesWhatLiesInFront();
     void editLeavesTheBarForAFormInside();
@@ -231,6 +239,40 @@ void tst_ModelViewController::formInsideAnother()
     bench.step(1);
     QCOMPARE(name->getContentString(false), "Lee");
     QCOMPARE(view->map({0, 0}, nullptr).y(), before);
+}
+
+void tst_ModelViewController::formInsideHasTheRoomOfAPage_data()
+{
+    QTest::addColumn<QString>("opener");
+    QTest::newRow("from a bar") << "IN_BAR";
+    QTest::newRow("from a list row") << "IN_ROW";
+}
+
+void tst_ModelViewController::formInsideHasTheRoomOfAPage()
+{
+    QFETCH(QString, opener);
+    FormBench bench;
+    sample::Form form("Orders");
+    form.frame.bottomBarStart = 700;
+    form.frame.bottomBarEnd = 800;
+    form.add<sample::Input>("IN_BAR", {20, 720, 300, 60}).attrib.flags = sample::Attrib::OpensInside;
+    auto &lines = form.add<sample::Scrollable>("LINES", {20, 100, 400, 60});
+    auto &cell = form.add<sample::Input>("IN_ROW", {20, 100, 300, 60});
+    cell.attrib.flags = sample::Attrib::OpensInside;
+    lines.bind(cell);
+    ModelViewController *outer = bench.show(form);
+    CAtom *atom = outer->vudirERer()->getAtomByVaName(opener);
+    if (RowScroll *rows = atom->getRowScroll())
+        atom = rows->findAtom(opener, 0);
+    QVERIFY(atom->callReference("form", {}));
+    bench.step(1);
+    const plat::View *page = outer->vudirERer()->getUIView(0);
+    QVERIFY(page->views().back()->controller() != outer);
+    QCOMPARE(page->views().back()->frame(), page->bounds());
+    plat::pressBackKey();
+    bench.step(1);
+    QCOMPARE(page->views().back()->controller(), outer);
+    QVERIFY(outer->isOpen());
 }
 
 // A messenger goes up further than other widgets.
