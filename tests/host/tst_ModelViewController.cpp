@@ -46,6 +46,8 @@ private slots:
     void longFormBeginsAtItsTop();
     void lastWidgetCanBeReached();
     void editedWidgetComesIntoSight();
+    void editedWidgetStaysBelowTheTitle_data();
+    void editedWidgetStaysBelowTheTitle();
     void editedWidgetInADrawer();
     void formInsideAnother();
     void formInsideHasTheRoomOfAPage_data();
@@ -183,6 +185,35 @@ void tst_ModelViewController::editedWidgetComesIntoSight()
         QVERIFY(atom && atom->becomeFirstResponder());
         bench.step(1);
         QVERIFY(isInSight(*atom));
+    }
+}
+
+void tst_ModelViewController::editedWidgetStaysBelowTheTitle_data()
+{
+    QTest::addColumn<bool>("isUpright");
+    QTest::newRow("upright") << true;
+    QTest::newRow("on its side, where the keyboard leaves little room") << false;
+}
+
+void tst_ModelViewController::editedWidgetStaysBelowTheTitle()
+{
+    QFETCH(bool, isUpright);
+    FormBench bench;
+    sample::Form form("Orders");
+    form.frame.size = form.page().look.size = isUpright ? QSize(480, 3000) : QSize(3000, 800);
+    if (!isUpright)
+        form.frame.flags = sample::Frame::Horizontal;
+    form.frame.topBarHeight = 80;
+    form.add<sample::Input>("FIRST", {20, 200, 300, 50});
+    form.add<sample::Input>("LAST", {20, 2800, 300, 50});
+    ModelViewController *controller = bench.show(form);
+    const plat::View *title = controller->view()->tagged(FormController::barTag);
+    for (const char *name : {"LAST", "FIRST"}) {
+        CAtom *atom = controller->vudirERer()->getAtomByVaName(name);
+        QVERIFY(atom && atom->becomeFirstResponder());
+        bench.step(1);
+        QVERIFY(isInSight(*atom));
+        QVERIFY(atom->getAtomView()->map({0, 0}, title).y() >= title->bounds().bottom());
     }
 }
 

@@ -159,6 +159,7 @@ private slots:
     void collapsesWhereItWasMoved();
     void expandedBodyGrowsWithItsWidgets();
     void accordion();
+    void accordionShowsWhatIsEdited();
     void accordionGrowsWithItsWidgets();
     void accordionFollowsWhatScriptsShowAndMove();
     void listsOnPagesThatOpen();
@@ -402,6 +403,23 @@ void tst_Containers::accordion()
     QCOMPARE(form.frame("BELOW").top(), 170 - 14);
     QVERIFY(form.document->getUIView(1)->isHidden());
     QVERIFY(!form.document->getUIView(2)->isHidden());
+}
+
+void tst_Containers::accordionShowsWhatIsEdited()
+{
+    sample::Form described;
+    const int page = described.addPage(addAccordion(described), {});
+    for (const int y : {100, 400})
+        described.add<sample::Input>(QString::number(y), {0, y, 200, 40}, page);
+    Shown form(std::move(described));
+    const auto *scroll = dynamic_cast<plat::ScrollView *>(form.document->getUIView(1)->parentView());
+    for (const char *name : {"400", "100"}) {
+        QVERIFY(form.atom(name).becomeFirstResponder());
+        form.bench.step(1);
+        const double top = form.view(name)->map({0, 0}, scroll).y() - scroll->offset().y();
+        QVERIFY(top >= scroll->views()[1]->bounds().height()); // below the header, which sticks
+        QVERIFY(top <= scroll->bounds().height() - 40);
+    }
 }
 
 void tst_Containers::accordionGrowsWithItsWidgets()
