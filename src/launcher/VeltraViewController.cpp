@@ -17,6 +17,7 @@
 
 #include <QDateTime>
 #include <QFileInfo>
+#include <QLockFile>
 #include <QUrl>
 
 namespace {
@@ -111,7 +112,11 @@ void VeltraViewController::start()
         openView(Library);
         return;
     }
+    // A second window that starts together with this one waits, and then finds the app installed.
+    QLockFile lock(AppManager::getAppsPath() + "/.starting");
+    lock.lock();
     m_strAppId = isPath(m_strAppFileName) ? installGiven(m_strAppFileName) : installCarried();
+    lock.unlock();
     if (m_strAppId.isEmpty()) {
         VxAlertView::showSimpleAlertViewWithTitle("", plat::Bundle::text("Fail to Install"), plat::Bundle::text("OK"));
         openView(Library);
