@@ -114,6 +114,7 @@ void VeltraViewController::start()
     }
     // A second window that starts together with this one waits, and then finds the app installed.
     QLockFile lock(AppManager::getAppsPath() + "/.starting");
+    lock.setStaleLockTime(0); // a large package takes long
     lock.lock();
     m_strAppId = isPath(m_strAppFileName) ? installGiven(m_strAppFileName) : installCarried();
     lock.unlock();

@@ -83,7 +83,7 @@ void VideoView::open(const QUrl &address)
     };
     if (address.isEmpty())
         return;
-    if (isList(address.toLocalFile())) {
+    if (address.isLocalFile() && isList(address.toLocalFile())) {
         m_calls.after(0, [fail] { fail("This is no film"); });
         return;
     }

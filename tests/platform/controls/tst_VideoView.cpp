@@ -4,6 +4,7 @@
 #include "support/TestCase.h"
 
 #include <QDataStream>
+#include <QRegularExpression>
 #include <QTemporaryDir>
 #include <QTemporaryFile>
 #include <QTest>
@@ -121,6 +122,7 @@ void tst_VideoView::whatCannotBePlayed()
     bench.settle();
     QCOMPARE(errors, 2);
     plat::Device::current().network = 0;
+    QTest::failOnWarning(QRegularExpression("No file name")); // nothing looks for it among the files
     view.open(QUrl("http://127.0.0.1/film.mp4"));
     bench.settle();
     QCOMPARE(errors, 3);
