@@ -45,6 +45,7 @@ private slots:
     void formHidesFromRecorders();
     void longFormBeginsAtItsTop();
     void lastWidgetCanBeReached();
+    void matrixNeedsTheRoomOfItsVisibleLines();
     void editedWidgetComesIntoSight();
     void editedWidgetStaysBelowTheTitle_data();
     void editedWidgetStaysBelowTheTitle();
@@ -172,6 +173,18 @@ void tst_ModelViewController::lastWidgetCanBeReached()
         QCOMPARE(last->map(last->bounds().bottomLeft(), controller->scrollView()).y(),
                  controller->scrollView()->bounds().bottom());
     }
+}
+
+void tst_ModelViewController::matrixNeedsTheRoomOfItsVisibleLines()
+{
+    const auto height = []<class Scroll>(const Scroll &) {
+        FormBench bench;
+        sample::Form form("Orders");
+        form.frame.size = form.page().look.size = {480, 3000};
+        form.add<Scroll>("LINES", {20, 2700, 300, 40}).attrib.allRows = 10;
+        return bench.show(form)->scrollView()->content().height();
+    };
+    QCOMPARE(height(sample::MatrixScroll()), height(sample::Scrollable()));
 }
 
 // The keyboard's "Next" leads to widgets far below and back to the first one.
