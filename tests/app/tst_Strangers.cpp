@@ -313,7 +313,8 @@ void tst_Strangers::servers_data()
     row("the page data of another app", false, [] { return hasPageData("game"); });
     row("page data that lasts", true, [] { return hasPageData("bank"); });
 
-    for (const char *name : {"X-IB-Client-Passwd", "X-NCP-APIGW-API-KEY", "Authorization"}) {
+    row("what it accepts, by a redirect", true, [] { return getsKey("Accept", false); });
+    for (const char *name : {"X-IB-Client-Passwd", "X-NCP-APIGW-API-KEY", "Authorization", "X-Shop-Key"}) {
         QTest::addRow("%s by a redirect", name) << Try([=] { return getsKey(name, false); }) << false;
         QTest::addRow("%s on the same server", name) << Try([=] { return getsKey(name, true); }) << true;
     }
