@@ -169,6 +169,27 @@ bool hasPageData(const QString &app)
     return data == "session=kimkim";
 }
 
+// A user removes the app with its data, and the next one installs it again. The engine writes to the disk as it does on
+// a real device.
+bool inheritsPageData(bool isRemoved)
+{
+    plat::Bench bench;
+    TestServer server;
+    server.on("/", "<p>");
+    openApp(bench, "bank");
+    const QByteArray device = qgetenv("PLAT_DEVICE");
+    qunsetenv("PLAT_DEVICE");
+    readPage(bench, server.url("/"), "document.cookie = 'member=ann'; localStorage.name = 'ann'");
+    QTest::qWait(2500); // the page goes a little later than its view
+    if (isRemoved && !AppManager().removeApp("bank"))
+        qFatal("The app cannot be removed");
+    openApp(bench, "bank");
+    const QVariant data = readPage(bench, server.url("/"), "document.cookie + (localStorage.name || '')");
+    qputenv("PLAT_DEVICE", device);
+    plat::Controller::setRoot(nullptr);
+    return data == "member=annann";
+}
+
 // A script gives the login for the widget's page, whose links lead to both servers.
 bool getsLogin(bool isOwnServer)
 {
@@ -311,6 +332,8 @@ void tst_Strangers::servers_data()
     row("the session of another app", false, [] { return hasSession("game"); });
     row("a session that lasts", true, [] { return hasSession("bank"); });
     row("the page data of another app", false, [] { return hasPageData("game"); });
+    row("the page data of a removed app", false, [] { return inheritsPageData(true); });
+    row("the page data of an update", true, [] { return inheritsPageData(false); });
     row("page data that lasts", true, [] { return hasPageData("bank"); });
 
     row("what it accepts, by a redirect", true, [] { return getsKey("Accept", false); });

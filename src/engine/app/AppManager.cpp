@@ -8,6 +8,7 @@
 #include "foundation/io/VxLog.h"
 #include "foundation/io/ZipArchive.h"
 #include "foundation/text/StringLib.h"
+#include "platform/controls/WebView.h"
 #include "platform/io/Defaults.h"
 #include "platform/io/Pasteboard.h"
 
@@ -183,6 +184,7 @@ bool AppManager::removeApp(const QString &appId)
         return forget(appId);
     AppInstaller::removeFolder(appId);
     FileLib::remove(getAppsPath() + "/registry/" + appId);
+    plat::WebView::removeData(appId);
     AppInstaller::forgetLocalDatabases(appId);
     return forget(appId);
 }

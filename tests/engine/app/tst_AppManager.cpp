@@ -135,8 +135,11 @@ void tst_AppManager::installs()
     QCOMPARE(app->getDataSourceInfo("K"), source);
     QVERIFY(!app->getDataSourceInfoWithDBIndex(1));
 
+    const QString pageData = plat::Device::library() + "/web-notes";
+    QVERIFY(QDir().mkpath(pageData) && FileLib::makeFile(pageData + "/Cookies", "session"));
     QVERIFY(apps.removeApp("notes"));
     QVERIFY(!apps.removeApp("notes"));
+    QVERIFY(!QDir(pageData).exists());
     QVERIFY(!apps.getInstalledApp("notes"));
     QVERIFY(apps.getInstalledAppList().empty());
 }
