@@ -372,6 +372,7 @@ void MarketManager::askForList(MarketQuery list, bool areTestApps, AppListAnswer
     m_answer = std::move(answer);
     m_bTestMarket = m_bStorageUrl = areTestApps;
     list.add("la", "Y").addIfGiven("at", m_bBookRequest ? "BK" : "").atStorage(areTestApps);
+    const plat::Net::AppScope launcher("");
     if (isValidMarketUrl())
         m_httpLib.getAsynchronous(list.address(), "", HttpLib::Text, 0);
     else
