@@ -47,7 +47,7 @@ FormViews::FormViews(VudirERer &document, plat::View &root, bool isEmbedded)
     m_pScrollView->delaysTouches = false;
     m_pScrollView->minZoom = m_pScrollView->maxZoom = m_dScale;
 
-    m_dPageHeight = pageHeight();
+    m_dPageHeight = pageHeight(document);
     const QSizeF size(form.Width(), m_dPageHeight);
     plat::View *parent = m_pScrollView;
     if (isEmbedded) // widgets look for the scroll view one level further up here
@@ -81,13 +81,13 @@ FormViews::~FormViews()
 }
 
 // The height in units of the form. Widgets may stand in the strip that the status bar takes from the form's height.
-double FormViews::pageHeight() const
+double FormViews::pageHeight(const VudirERer &widgets) const
 {
     const FrameAttrib &frame = *m_document.getFrameAttrib();
     const double bar = frame.bottomBarHeight();
     const double least = qMax(0.0, frame.getFrameSize().Height() - bar);
     double lowest = 0;
-    for (const CAtom *atom : *m_document.getFirstView()->getAtomList()) {
+    for (const CAtom *atom : *widgets.getFirstView()->getAtomList()) {
         if (atom->isContainedAtomInView() && !atom->isContainedAtomInBottomView() && !atom->canMoveOutOfBound())
             lowest = qMax<double>(lowest, atom->getOriginalRectangle().Bottom());
     }
@@ -128,6 +128,10 @@ void FormViews::setPageMaster(const std::shared_ptr<VudirERer> &master)
 {
     m_pPage->setPageMaster(master);
     m_pPage->drawBackgroundProperty();
+    if (master) { // its page number may stand in the strip of the status bar
+        m_dPageHeight = qMax(m_dPageHeight, pageHeight(*master));
+        setContentHeight(m_dPageHeight);
+    }
 }
 
 void FormViews::setMarginViewColor()

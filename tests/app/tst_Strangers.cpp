@@ -31,7 +31,11 @@
 #include "widgets/payment/PaymentClasses.h"
 #include "widgets/web/WebClasses.h"
 
+#include <QDataStream>
+#include <QDir>
 #include <QTest>
+
+#include <numeric>
 
 using Try = std::function<bool()>; // whether it reaches what it wants
 Q_DECLARE_METATYPE(Try)
@@ -50,6 +54,73 @@ bool runsSql(const QString &sql)
     source.setDbFullPath(folder + "/own.db");
     return FileLib::makeFile(source.getDbFullPath(), "") &&
            LocalDbService().execute(QString(sql).replace("%1", folder + "/other.db"), source);
+}
+
+// Gives SQLite an address to call, by the bytes of a field.
+bool callsBytes()
+{
+    const plat::Bench bench;
+    DataSourceInfo source("", "", "own.db", "K", "", DataSourceInfo::Sqlite, 0);
+    source.setDbFullPath(FileLib::getDocumentsDirectory() + "/own.db");
+    SqliteLib file;
+    return file.open(source.getDbFullPath()) && file.execute("CREATE TABLE note AS SELECT 'x' AS photo") &&
+           LocalDbService().executeBlob(QByteArray(8, 'x'), "", "", 0, "note", "photo",
+                                        "fts3_tokenizer('own', ?1) NOTNULL", source);
+}
+
+// A journal that came with a database names another file, which SQLite deletes once it has rolled the journal back.
+bool deletesByJournal()
+{
+    const plat::Bench bench;
+    const QByteArray other = (FileLib::getDocumentsDirectory() + "/other.txt").toUtf8();
+    DataSourceInfo source("", "", "own.db", "K", "", DataSourceInfo::Sqlite, 0);
+    source.setDbFullPath(FileLib::getDocumentsDirectory() + "/own.db");
+    SqliteLib file;
+    if (!FileLib::makeFile(other, "text") || !file.open(source.getDbFullPath()) ||
+        !file.execute("CREATE TABLE note (text)"))
+        return false;
+    file.close();
+
+    constexpr quint64 mark = 0xd9d505f920a163d7;
+    constexpr quint32 pages = 2, sector = 512, page = 4096;
+    const quint32 sum = std::accumulate(other.begin(), other.end(), 0);
+    QByteArray head, end;
+    QDataStream(&head, QIODevice::WriteOnly) << mark << quint32(0) << quint32(0) << pages << sector << page;
+    QDataStream(&end, QIODevice::WriteOnly) << quint32(other.size()) << sum << mark;
+    FileLib::makeFile(source.getDbFullPath() + "-journal",
+                      head.leftJustified(sector, '\0') + QByteArray(4, '\0') + other + end);
+    LocalDbService().openScalar("SELECT COUNT(*) FROM note", source);
+    return !FileLib::exists(other);
+}
+
+// A page of a folder asks for a file, through a worker when one is named.
+bool readsFile(const QString &worker, const QString &name)
+{
+    plat::Bench bench;
+    const QString folder = FileLib::getDocumentsDirectory();
+    QDir(folder).mkdir("app");
+    FileLib::makeFile(folder + "/app/own.txt", "text");
+    FileLib::makeFile(folder + "/other.txt", "text");
+    const QString ask = "const r = new XMLHttpRequest; r.open('GET', '" +
+                        QUrl::fromLocalFile(folder + '/' + name).toString() + "', false); r.send();";
+    const QString code =
+        "URL.createObjectURL(new Blob([`onconnect = e => { " + ask + " e.ports[0].postMessage(r.responseText) }`]))";
+    const QString start = worker.isEmpty()
+                              ? ask + "document.title = r.responseText"
+                              : "new " + worker + "(" + code + ").port.onmessage = e => { document.title = e.data }";
+    FileLib::makeFile(folder + "/app/page.html", ("<script>" + start + "</script>").toUtf8());
+    auto *page = plat::WebView::make({0, 0, 300, 300});
+    bench.screen().insert(page);
+    page->allowFiles({folder + "/app"});
+    page->open(QUrl::fromLocalFile(folder + "/app/page.html"));
+    QString title;
+    for (int i = 0; i < 20 && title.isEmpty(); ++i) { // nobody tells when the worker has answered
+        bench.settle();
+        QTest::qWait(50);
+        title = page->read("document.title").toString();
+    }
+    page->remove();
+    return title == "text";
 }
 
 struct Scripts
@@ -381,8 +452,16 @@ void tst_Strangers::appsAndPages_data()
     row("another app's database", false, [] { return runsSql("ATTACH '%1' AS other"); });
     row("the same by a name that is worked out", false, [] { return runsSql("ATTACH '%1' || '' AS other"); });
     row("a new file anywhere", false, [] { return runsSql("VACUUM INTO '%1.new'"); });
+    row("an address to call", false, [] { return runsSql("SELECT fts3_tokenizer('own', x'7878787878787878')"); });
+    row("an address in a field", false, callsBytes);
+    row("a file that a journal names", false, deletesByJournal);
     row("SQL: VACUUM", true, [] { return runsSql("VACUUM"); });
     row("SQL: a database in memory", true, [] { return runsSql("ATTACH ':memory:' AS notes"); });
+    row("SQL: words of a text", true, [] { return runsSql("CREATE VIRTUAL TABLE w USING fts4(t, tokenize=porter)"); });
+
+    row("a file by a page", false, [] { return readsFile("", "other.txt"); });
+    row("a file by a shared worker", false, [] { return readsFile("SharedWorker", "other.txt"); });
+    row("a page's own file", true, [] { return readsFile("", "app/own.txt"); });
 
     row("a package in the place of another app", false, [] { return installsFromMarket("bank"); });
     row("an update", true, [] { return installsFromMarket("game"); });

@@ -49,6 +49,7 @@ private slots:
     void alignment_data();
     void alignment();
     void centredPageKeepsItsBottomBar();
+    void footOfThePageMaster();
     void closes_data();
     void closes();
     void insideAFormApp();
@@ -342,7 +343,8 @@ void tst_BookViewController::alignment()
     QCOMPARE(QRect(place.topLeft().toPoint(), place.size().toSize()), seen);
     const QRect shown = seen & reader.form()->scrollView()->frame().toRect();
     QCOMPARE(reader.bench.pixel(shown.left() + 2, shown.top() + 2), paper);
-    QCOMPARE(reader.bench.pixel(shown.left() + 2, shown.bottom() - 2), paper); // no strip hides any of it
+    QCOMPARE(reader.bench.pixel(shown.left() + 2, shown.bottom() - 2), paper);           // no strip hides any of it
+    QVERIFY(reader.form()->scrollView()->frame().bottom() <= (isLandscape ? 353 : 807)); // nothing shows below the room
     reader.tapBar(3);
     QCOMPARE(reader.number(), "3/4");
 }
@@ -354,6 +356,17 @@ void tst_BookViewController::centredPageKeepsItsBottomBar()
     book.frame.bottomBarEnd = 500;
     Reader reader(book);
     QCOMPARE(reader.form()->view()->tagged(FormController::barTag)->frame(), QRectF(0, 807 - 60, 390, 60));
+}
+
+void tst_BookViewController::footOfThePageMaster()
+{
+    sample::Book book = fourPages({390, 47 + 760});
+    sample::Form master;
+    master.add<sample::Action>("CLOSE", {300, 765, 80, 35}).attrib.action = sample::ActionAttrib::Close;
+    book.setMaster(std::move(master));
+    Reader reader(book);
+    reader.tap(Reader::ofMaster("CLOSE")->getAtomView());
+    QVERIFY(!Reader::book());
 }
 
 void tst_BookViewController::closes_data()

@@ -245,7 +245,8 @@ QString Audio::newFileName() const
 
 QString Audio::pathOf(const QString &fileName) const
 {
-    return fileName.isEmpty() ? "" : pathInApp(fileName);
+    // Another user may have written the name, and who deletes the clip must not delete a form or a database.
+    return fileName.endsWith(QLatin1String(".wav"), Qt::CaseInsensitive) ? pathInApp(fileName) : "";
 }
 
 QString Audio::nameInField() const

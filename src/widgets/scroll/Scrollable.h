@@ -107,6 +107,7 @@ public:
     CellFile *cellFile(int row, int column) override;
     void requestImageDataWithUrl(const QString &text, int row, int column); // an address, or a path in the app
     void clearImageContent();
+    bool loadFile(int row, int column); // of a row that may not have been on the screen; false: the column has none
 
     // ScrollableProperties.cpp: what scripts do with a single cell
 

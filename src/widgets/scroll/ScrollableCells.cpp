@@ -2,6 +2,7 @@
 
 #include "engine/data/DBMaster.h"
 #include "engine/document/page/AtomMap.h"
+#include "engine/roles/RecordFile.h"
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/MemberId.h"
 #include "engine/widget/formula/Calculate.h"
@@ -312,6 +313,16 @@ void Scrollable::clearImageContent()
             cell.isAsked = false;
         }
     }
+}
+
+bool Scrollable::loadFile(int row, int column)
+{
+    const CAtom *kind = column > 0 ? m_columns.at(column)->widget.get() : nullptr;
+    if (!isA(kind, AtomKind::Scan) && !dynamic_cast<const RecordFileOwner *>(kind))
+        return false;
+    if (CAtom *widget = widgetOfCell(row, column))
+        widget->loadEnding();
+    return true;
 }
 
 // Fetches once for the address that the cell holds. A new value ends the download.

@@ -62,6 +62,7 @@ private slots:
     void quality_data();
     void quality();
     void characterField();
+    void otherFilesAreNoClips();
     void playAndDelete();
     void storedBytes();
     void failedLoadIsNotSaved();
@@ -106,6 +107,17 @@ void tst_Audio::characterField()
     form.it().setContentString("@path://../secret.txt", false);
     QVERIFY(!form.it().loadEnding());
     QVERIFY(form.clip().isEmpty());
+}
+
+// Another user of the app's server may have written the name of a form, which "Delete Recording" would remove.
+void tst_Audio::otherFilesAreNoClips()
+{
+    AudioForm form(Record::Char);
+    QVERIFY(FileLib::makeFile(form.folder() + "/MAIN.QPM", "a form"));
+    form.it().setContentString("@path://MAIN.QPM", false);
+    QVERIFY(!form.it().loadEnding());
+    form.tap();
+    QVERIFY(!form.panel());
 }
 
 void tst_Audio::playAndDelete()

@@ -135,11 +135,16 @@ QString Scrollable::storedKey(int row, const QString &properVar) const
 
 void Scrollable::beginNextRecord()
 {
+    const auto isLoaded = [this](int row) { return m_rows.at(row) && m_rows.at(row)->real.isLoaded(); };
     loadRest();
+    for (int row = 0; row < m_rows.size() && !hasOtherOwner(); ++row) {
+        for (int column = 1; column <= m_columns.count() && isLoaded(row); ++column)
+            loadFile(row, column);
+    }
     m_bIsPartial = false;
     m_rows.deletedRows().clear();
     for (int row = 0; row < m_rows.size(); ++row) {
-        if (!m_rows.at(row)->real.isLoaded())
+        if (!isLoaded(row))
             continue;
         m_rows.at(row)->setLetter(RowFlag::Inserted);
         m_rows.at(row)->stored.clear();
