@@ -334,6 +334,7 @@ bool inheritsPageData(bool isRemoved)
     const QByteArray device = qgetenv("PLAT_DEVICE");
     qunsetenv("PLAT_DEVICE");
     readPage(bench, server.url("/"), "document.cookie = 'member=ann'; localStorage.name = 'ann'");
+    bench.step(1);
     QTest::qWait(2500); // the page goes a little later than its view
     if (isRemoved && !AppManager().removeApp("bank"))
         qFatal("The app cannot be removed");
