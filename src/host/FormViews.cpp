@@ -6,6 +6,7 @@
 #include "engine/document/page/LightDMTView.h"
 #include "engine/document/page/VxUIView.h"
 #include "engine/roles/FormController.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/CAtom.h"
 #include "foundation/device/SystemLib.h"
@@ -87,9 +88,13 @@ double FormViews::pageHeight(const VudirERer &widgets) const
     const double bar = frame.bottomBarHeight();
     const double least = qMax(0.0, frame.getFrameSize().Height() - bar);
     double lowest = 0;
-    for (const CAtom *atom : *widgets.getFirstView()->getAtomList()) {
-        if (atom->isContainedAtomInView() && !atom->isContainedAtomInBottomView() && !atom->canMoveOutOfBound())
-            lowest = qMax<double>(lowest, atom->getOriginalRectangle().Bottom());
+    for (CAtom *atom : *widgets.getFirstView()->getAtomList()) {
+        if (!atom->isContainedAtomInView() || atom->isContainedAtomInBottomView() || atom->canMoveOutOfBound())
+            continue;
+        const VxRectangle place = atom->getOriginalRectangle(); // in a list that of the first row
+        const RowScroll *list = atom->asRowScroll();
+        const int furtherRows = list ? qMax(0, list->getRealRowCount() - 2) : 0;
+        lowest = qMax(lowest, place.Bottom() + double(furtherRows) * place.Height());
     }
     return qMax(least, qMin(lowest, frame.designHeight() - bar));
 }

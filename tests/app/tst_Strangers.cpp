@@ -178,12 +178,13 @@ bool speaksToForm(const QString &place, const QString &script)
                            "'></iframe><script>onload = () => { " + (place == "page" ? script : "") + " }</script>");
     server.on("/own", page("own"));
     server.on("/other", page("other"));
+    server.on("/next", "<script>open('/zorel@evil')</script>");
     server.on("/lead", TestServer::Reply::failure(302).with("Location", "/zorel@evil"));
     sample::Form file("Test");
     file.add<sample::WebIFrame>("PAGE", {0, 0, 400, 400}).attrib.htmlPath = server.url("/page");
     file.script.text = "var heard = \"\"; on PAGE.49(text) { heard = text; }";
     TestForm form(std::move(file));
-    form.find<CAtom>("PAGE")->setRunmode();
+    form.open();
     settle(form.bench);
     return form.value("heard") == "evil";
 }
@@ -374,9 +375,9 @@ bool getsLogin(bool isOwnServer)
     sample::Form file("Test");
     file.add<sample::WebIFrame>("PAGE", {0, 0, 400, 400}).attrib.htmlPath = own.url("/page");
     TestForm form(std::move(file));
-    auto *widget = form.find<CAtom>("PAGE");
-    widget->setRunmode();
+    form.open();
     settle(form.bench);
+    auto *widget = form.find<CAtom>("PAGE");
     VariantX unused;
     widget->action(817, CVarArrayX::arguments({0, QString("kim"), QString("pass")}), unused);
     const TestServer &asked = isOwnServer ? own : other;
@@ -389,19 +390,22 @@ bool getsLogin(bool isOwnServer)
 }
 
 // The payment service's page leads to that of a bank, on which a script runs.
-bool endsPayment(const QString &atService, const QString &atBank)
+bool endsPayment(const QString &atService, const QString &atBank, const QString &gateways = {})
 {
     TestServer service, bank;
     const QString bankPage = underOtherName(bank.url("/"));
     const QString first = atService.isEmpty() ? "location = '" + bankPage + "'" : atService;
     service.on("/PayForward.do", "<body><script>" + QString(first).replace("BANK", bankPage) + "</script>");
     service.on("/approved", "<script>webkit.messageHandlers.approval.postMessage('')</script>");
+    service.on("/none", TestServer::Reply::failure(204, ""));
     service.on("/back", TestServer::Reply::failure(302).with("Location", "/ZorelResult=Main?C="));
+    bank.on("/wait", TestServer::Reply().late(0.5));
     bank.on("/", "<body><script>" + QString(atBank).replace("SERVICE", service.url()) + "</script>");
     sample::Form file("Test");
     file.add<sample::PGAtom>("PAY");
     TestForm form(std::move(file));
     plat::Bundle::setProperty("payment.relay", service.url());
+    plat::Bundle::setProperty("payment.gateways", gateways);
     plat::Controller::setRoot(form.screen.screen()->shared_from_this());
     auto *widget = form.find<CAtom>("PAY");
     widget->setRunmode();
@@ -476,12 +480,16 @@ void tst_Strangers::appsAndPages_data()
 
     const QString say = "location = '/zorel@evil'";
     row("the form from a foreign frame", false, [=] { return speaksToForm("other", say); });
-    row("the same by another scheme", false, [] { return speaksToForm("other", "location = 'app://x/zorel@evil'"); });
+    const QString sayApp = "location = 'app://x/zorel@evil'", openApp = "open('app://x/zorel@evil')";
+    row("the same by another scheme", false, [=] { return speaksToForm("other", sayApp); });
+    row("by another scheme in a new window", false, [=] { return speaksToForm("other", openApp); });
     row("the same by a redirect", false, [] { return speaksToForm("other", "location = '/lead'"); });
     row("the same by a new window", false, [] { return speaksToForm("other", "open('/zorel@evil')"); });
     const QString lead = "document.querySelectorAll('iframe')[1].src = '//localhost:' + location.port + '/lead'";
     row("the same by the frame's server", false, [=] { return speaksToForm("page", lead); });
     row("the form from the page", true, [=] { return speaksToForm("page", say); });
+    row("the same by another scheme, from the page", true, [=] { return speaksToForm("page", sayApp); });
+    row("by a new window, from the next page", true, [] { return speaksToForm("page", "location = '/next'"); });
     row("the form from a frame of its host", true, [=] { return speaksToForm("own", say); });
     row("a map's form from another page", false, [] { return speaksToMap(false); });
     row("a map's form", true, [] { return speaksToMap(true); });
@@ -508,9 +516,14 @@ void tst_Strangers::servers_data()
     const QString frame = "document.body.innerHTML = \"<iframe src='%1'></iframe>\"";
     row("a payment's end from a bank's page", false, [=] { return endsPayment("", approve); });
     row("the same with a form", false, [=] { return endsPayment("", result); });
+    const QString early =
+        "location.replace('SERVICE/none'); const wait = new XMLHttpRequest; wait.open('GET', '/wait', 0);"
+        "wait.send(); location.replace('SERVICE/ZorelResult=Main?C=')";
+    row("the same behind a request to the service", false, [=] { return endsPayment("", early); });
     row("from a frame of the bank", false, [=] { return endsPayment(frame.arg("BANK"), approve); });
     row("from the service's page in a frame", false, [=] { return endsPayment("", frame.arg("SERVICE/approved")); });
     row("from the service", true, [=] { return endsPayment(approve, ""); });
+    row("from a gateway", true, [=] { return endsPayment("", approve, "pay.example localhost"); });
     row("from the service with a form", true, [=] { return endsPayment(result, ""); });
     row("from the service, by a redirect", true, [] { return endsPayment("", "location = 'SERVICE/back'"); });
 

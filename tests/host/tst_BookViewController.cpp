@@ -16,12 +16,15 @@
 #include "platform/screen/Keys.h"
 #include "platform/scroll/ScrollView.h"
 #include "samples/widgets/Shapes.h"
+#include "samples/widgets/WebPages.h"
 #include "samples/writer/Animation.h"
 #include "samples/writer/Book.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
+#include "support/TestServer.h"
 #include "support/ViewsIn.h"
 #include "widgets/shape/ShapeClasses.h"
+#include "widgets/web/WebClasses.h"
 
 #include <QDirIterator>
 #include <QTest>
@@ -36,6 +39,7 @@ private slots:
     {
         TestForm::registerClasses();
         registerShapeClasses();
+        registerWebClasses();
         startHost();
     }
     void swipes_data();
@@ -52,6 +56,7 @@ private slots:
     void footOfThePageMaster();
     void closes_data();
     void closes();
+    void webPagesLoadOnce();
     void insideAFormApp();
     void damaged_data();
     void damaged();
@@ -394,6 +399,23 @@ void tst_BookViewController::closes()
     QCOMPARE(plat::Controller::top(), plat::Controller::root());
     QVERIFY(book.expired());
     QCOMPARE(reader.log(), "+1-1+2-2");
+}
+
+// Those of the master have no script to wait for.
+void tst_BookViewController::webPagesLoadOnce()
+{
+    TestServer server;
+    server.on("/*", "<p>");
+    sample::Book book;
+    sample::Form master, page;
+    master.add<sample::WebIFrame>("MENU", {0, 0, 200, 200}).attrib.htmlPath = server.url("/master");
+    page.add<sample::WebIFrame>("TEXT", {0, 200, 200, 200}).attrib.htmlPath = server.url("/page");
+    book.setMaster(std::move(master));
+    book.add(std::move(page));
+    Reader reader(book);
+    reader.bench.settle();
+    QCOMPARE(server.requests("/master").size(), 1);
+    QCOMPARE(server.requests("/page").size(), 1);
 }
 
 void tst_BookViewController::insideAFormApp()

@@ -257,7 +257,7 @@ QString Audio::nameInField() const
 void Audio::putNameInField(const QString &fileName)
 {
     m_strFileName = fileName;
-    setContentString("@path://" + fileName, false);
+    setContentString("@path://" + fileName, true);
 }
 
 // Two records that name one file would both lose it when one of them gets another clip.
