@@ -499,13 +499,15 @@ void tst_ModelViewController::optionMenu()
     FormBench bench;
     sample::Form form("Orders");
     form.add<sample::Input>("NEWS");
-    for (const char *name : {"FIRST", "SECOND"}) {
+    for (const char *name : {"FIRST", "DISABLED", "HIDDEN", "CHIEFS", "SECOND"}) {
         auto &button = form.add<sample::Action>(name, {20, 200, 200, 60});
         button.attrib.title = name;
         button.attrib.options = sample::ActionAttrib::UseMenu;
+        button.attrib.docLevel = name == QLatin1String("CHIEFS") ? 1 : 3;
     }
-    form.script.text = R"(on SECOND.click() { NEWS.value = "second"; })";
+    form.script.text = R"(DISABLED.253 = true; HIDDEN.286 = true; on SECOND.click() { NEWS.value = "second"; })";
     ModelViewController *controller = bench.show(form);
+    controller->vudirERer()->appSetting()->loggedinUserData().docLevel = "2";
     controller->vudirERer()->getAtomByVaName("FIRST")->drawItem(); // drawn twice, the button stands in the menu once
     bench.tap(controller->view(), controller->scrollView()->frame().topRight() + QPointF(-20, 20));
     bench.step(1);
