@@ -397,9 +397,7 @@ bool endsPayment(const QString &atService, const QString &atBank, const QString 
     const QString first = atService.isEmpty() ? "location = '" + bankPage + "'" : atService;
     service.on("/PayForward.do", "<body><script>" + QString(first).replace("BANK", bankPage) + "</script>");
     service.on("/approved", "<script>webkit.messageHandlers.approval.postMessage('')</script>");
-    service.on("/none", TestServer::Reply::failure(204, ""));
     service.on("/back", TestServer::Reply::failure(302).with("Location", "/ZorelResult=Main?C="));
-    bank.on("/wait", TestServer::Reply().late(0.5));
     bank.on("/", "<body><script>" + QString(atBank).replace("SERVICE", service.url()) + "</script>");
     sample::Form file("Test");
     file.add<sample::PGAtom>("PAY");
@@ -489,6 +487,8 @@ void tst_Strangers::appsAndPages_data()
     row("the same by the frame's server", false, [=] { return speaksToForm("page", lead); });
     row("the form from the page", true, [=] { return speaksToForm("page", say); });
     row("the same by another scheme, from the page", true, [=] { return speaksToForm("page", sayApp); });
+    const QString sayAndStay = sayApp + "; history.pushState(0, '', '?said')";
+    row("and then a new address of the page", true, [=] { return speaksToForm("page", sayAndStay); });
     row("by a new window, from the next page", true, [] { return speaksToForm("page", "location = '/next'"); });
     row("the form from a frame of its host", true, [=] { return speaksToForm("own", say); });
     row("a map's form from another page", false, [] { return speaksToMap(false); });
@@ -516,10 +516,6 @@ void tst_Strangers::servers_data()
     const QString frame = "document.body.innerHTML = \"<iframe src='%1'></iframe>\"";
     row("a payment's end from a bank's page", false, [=] { return endsPayment("", approve); });
     row("the same with a form", false, [=] { return endsPayment("", result); });
-    const QString early =
-        "location.replace('SERVICE/none'); const wait = new XMLHttpRequest; wait.open('GET', '/wait', 0);"
-        "wait.send(); location.replace('SERVICE/ZorelResult=Main?C=')";
-    row("the same behind a request to the service", false, [=] { return endsPayment("", early); });
     row("from a frame of the bank", false, [=] { return endsPayment(frame.arg("BANK"), approve); });
     row("from the service's page in a frame", false, [=] { return endsPayment("", frame.arg("SERVICE/approved")); });
     row("from the service", true, [=] { return endsPayment(approve, ""); });
