@@ -138,6 +138,8 @@ public:
     virtual bool hasItem(int /*row*/) const { return true; }   // false: the row's place in the line stays empty
     virtual void layoutBegins() {}                             // before the layout counts and measures
     int markedRow() const { return m_nMarkedRow; }             // has the selection's background
+    bool wasTouched() const { return m_bIsTouched; }
+    void setIsTouched(bool touched) { m_bIsTouched = touched; }
     void doProcessManagerForClick(CAtom *atom = nullptr); // clicks the selected row; nullptr: in the scroll's own name
     virtual void dragBegan(plat::ScrollView &) {}
     virtual void scrolled(plat::ScrollView &) {}
@@ -219,4 +221,5 @@ private:
     QStringList m_owner;               // the key of the record whose rows were loaded or saved; empty: none
     CObArray m_poaRelationFieldsAtoms; // hidden fields of the rows' table, which repeat values of the form
     bool m_bIsPrepared = false;
+    bool m_bIsTouched = false;
 };

@@ -41,6 +41,7 @@ void ExtensionItem::touchEnded(const plat::Fingers &touches)
         return;
     if (owner->arrangement() != ExtensionScroll::WrapPanel)
         showTouch(touches, *parentView()); // across the whole line
+    owner->setIsTouched(true);
     owner->setSelectedIndex(rowIndex());
     owner->showBackgroundColor();
     if (!owner->isTable()) {

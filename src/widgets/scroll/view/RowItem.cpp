@@ -85,6 +85,7 @@ void RowItem::touchBegan(const plat::Fingers &touches)
     m_nTouchedId = scroll->rows().idAt(m_nRowIndex);
     scroll->setSelectedIndex(m_nRowIndex);
     if (m_options.isRow) {
+        scroll->setIsTouched(true);
         scroll->scrollDisabledModelViewControllerForIPad();
         scroll->showBackgroundColor();
         scroll->doProcessManagerForClick();
