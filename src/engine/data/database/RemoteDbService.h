@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/database/DbService.h"
+#include "engine/data/database/TransactionX.h"
 
 class HttpLib;
 
@@ -63,8 +64,8 @@ private:
     QString queryUrl() const;
     QString write(const QString &request, DataSourceInfo &source) const;
     QString checkWrite(const QString &reply, const HttpLib &http) const;
-    bool rollBack(HttpLib &http, DataSourceInfo &source, bool isTold) const;
-    bool finishRollBack(DataSourceInfo &source) const;
+    bool tell(TransactionX::Status step, HttpLib &http, DataSourceInfo &source, bool isTold) const;
+    bool tellPending(DataSourceInfo &source) const; // false: a write has to wait
 
     bool m_bUsesLogin = false;
 };
