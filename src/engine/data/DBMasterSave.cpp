@@ -226,8 +226,8 @@ QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, AppSetting *
     const QString result = DbHandler(appSetting).executeKey(sql, source, info);
     if (result.isNull())
         return DbService::Failed;
-    // The server may have given the record another key.
-    if (key && !source.isLocalDb() && !result.isEmpty() && result != DbService::Failed &&
+    // The server may have given the form's record another key.
+    if (key && record.isRecord && !source.isLocalDb() && !result.isEmpty() && result != DbService::Failed &&
         result != key->getContentString(true)) {
         key->setContentString(result, true);
         if (!key->hasLeft())
