@@ -169,6 +169,8 @@ QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
         query && appSetting ? appSetting->getDataSourceInfoWithDBIndex(table->getDBIndex()) : nullptr;
     if (!source) {
         VxLog::error(QStringLiteral("Table %1 cannot be saved in mode %2").arg(tableIndex).arg(int(mode)));
+        if (query) // a login has brought other databases
+            tellNotice("Change not saved");
         return DbService::Failed;
     }
     for (int field : mode == SqlKind::Delete ? QList<int>() : query->getFieldIndexList()) {
@@ -309,6 +311,8 @@ int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const Scr
         if ((!isOneKind || kind == mode) && !getSqlManager(kind, tableIndex))
             return -1;
     }
+    if (!source)
+        tellNotice("Change not saved");
     if (!source || (isOneKind && getSqlManager(mode, tableIndex)->nSqlMode() != int(mode) + 1))
         return -1;
 
