@@ -21,6 +21,11 @@ public:
 
     void beginSave() { m_before = m_mode; }
     void undoSave() { setMode(m_before); }
+    void undoCommit() // unless the event after the save has gone on to another record
+    {
+        if (m_savedAs)
+            undoSave();
+    }
     void setWritten() { m_bIsWritten = true; } // the running save has written the record
     bool takeWritten() { return std::exchange(m_bIsWritten, false); }
 

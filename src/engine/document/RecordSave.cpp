@@ -90,14 +90,15 @@ bool RecordSave::commit()
 {
     const bool isRolledBack = m_transaction && m_transaction->isRolledBack();
     const bool isKept = !isRolledBack && FormTransaction(m_document).onAutoTransCommit();
-    if (!std::exchange(m_bWaits, false))
+    if (!m_bWaits)
         return m_bIsSaved;
     m_bIsSaved = isKept;
     for (TableMaster *table : m_document.getDBMaster()->all<TableMaster>()) {
-        if (!isKept)
-            table->record().undoSave();
+        if (!isKept && isUndone(table->getDBIndex()))
+            table->record().undoCommit();
     }
     finish();
+    m_bWaits = false;
     return isKept;
 }
 
@@ -105,7 +106,7 @@ bool RecordSave::isUndone(int dbIndex) const
 {
     const AppSetting *setting = m_document.appSetting();
     const DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(dbIndex) : nullptr;
-    return source && (source->isLocalDb() || m_transaction);
+    return source && (source->isLocalDb() ? !m_bWaits : bool(m_transaction));
 }
 
 void RecordSave::finish()

@@ -1,7 +1,30 @@
 #include "RecordForms.h"
+#include "engine/data/RecordOperation.h"
+#include "engine/document/page/LightDMTView.h"
 #include "support/TestCase.h"
 
 namespace {
+
+using enum RecordOperation::Operation;
+
+// Hears when the form's page is written, before the transaction ends.
+struct Listener : CAtom
+{
+    int saveEnding(int) override
+    {
+        if (const auto call = std::exchange(written, nullptr))
+            call();
+        return 1;
+    }
+    std::function<void()> written;
+};
+
+void refuseCommit(Shop &shop, TestForm &form)
+{
+    const auto listener = std::make_shared<Listener>();
+    listener->written = [&shop] { shop.server->failNext("No"); };
+    form.document->getFirstView()->getAtomList()->addTail(listener);
+}
 
 // Notes with their second parts, and a button for each thing that one does with them.
 sample::Form notesWithButtons()
@@ -18,6 +41,11 @@ void typeOnly(TestForm &form, const QString &name, const QString &value)
     form.bench.tap(form.find<Input>(name)->VxTextView());
     plat::Screen::selectAll();
     form.bench.type(value);
+}
+
+int operate(TestForm &form, int operation)
+{
+    return form.document->DBIO(false, operation, nullptr, nullptr);
 }
 
 // Whoever gets no answer tells so once, and the server goes on after that.
@@ -42,6 +70,10 @@ private slots:
     void keyBeforeAButton();
     void twoKeys_data() { addServers(); }
     void twoKeys();
+    void nextRecordBeforeTheCommit_data();
+    void nextRecordBeforeTheCommit();
+    void committedByTheHandler();
+    void fileBesideAServer();
 };
 
 void tst_LostAnswers::keyBeforeAButton_data()
@@ -111,6 +143,84 @@ void tst_LostAnswers::twoKeys()
     type(form, "NO", "1");
     QCOMPARE(text(form, "GUEST"), "Kim");
     QCOMPARE(shop.server->requests().size(), 1); // the answer to a second one might be lost
+}
+
+void tst_LostAnswers::nextRecordBeforeTheCommit_data()
+{
+    QTest::addColumn<int>("operation");
+    QTest::newRow("after a save") << int(SaveAndKeep);
+    QTest::newRow("after a deletion") << int(Delete);
+}
+
+// The script has emptied the form for a new note. That the server then refuses the one before does not make it a stored
+// one.
+void tst_LostAnswers::nextRecordBeforeTheCommit()
+{
+    QFETCH(int, operation);
+    Shop shop(Json);
+    addNotesWithParts(shop);
+    shop.run("INSERT INTO NOTE VALUES ('N-001', 'one')");
+    sample::Form notes = noteForm();
+    notes.script.text = "var done = 0; on 41() { if (done == 0) { done = 1; form.273(); } }";
+    TestForm form(std::move(notes));
+    shop.open(form);
+    type(form, "NO", "001");
+    set(form, "BODY", "changed");
+    refuseCommit(shop, form);
+    QCOMPARE(operate(form, operation), -1);
+    plat::answer(0);
+    QCOMPARE(text(form, "NO") + text(form, "BODY"), "");
+    set(form, "BODY", "two");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001one,N-002two");
+}
+
+// The form is not emptied as if its note were stored.
+void tst_LostAnswers::committedByTheHandler()
+{
+    Shop shop(Json);
+    addNotesWithParts(shop);
+    sample::Form notes = noteForm();
+    notes.script.text = "on 41() { form.255.228(); }";
+    TestForm form(std::move(notes));
+    shop.open(form);
+    set(form, "BODY", "one");
+    refuseCommit(shop, form);
+    QCOMPARE(operate(form, Save), -1);
+    QCOMPARE(alertText(), "No");
+    plat::answer(0);
+    QCOMPARE(text(form, "BODY"), "one");
+    QCOMPARE(operate(form, Save), 1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001one");
+}
+
+// The file has its part of the record, though the server refuses the other one.
+void tst_LostAnswers::fileBesideAServer()
+{
+    using Record = sample::InputScndAttrib;
+    sample::Form notes = noteForm();
+    notes.data.dbIndex = 1;
+    notes.data.tie(notes.add<sample::Input>("PART", {20, 180, 200, 60}),
+                   {"PART", "NO", Record::Char, 3, Record::LoadField});
+    notes.data.tie(notes.add<sample::Input>("MORE", {20, 260, 200, 60}), {"PART", "MORE"});
+    TestForm form(std::move(notes));
+    Shop file(File), shop(Json);
+    addNotesWithParts(file);
+    addNotesWithParts(shop);
+    shop.server->serve(*form.appSetting, AppServer::Json, 1);
+    file.open(form);
+    form.appSetting->getDataSourceInfoWithDBIndex(0)->setModuleKey("FILE");
+    form.document->initDbIndexToKeyArray();
+    set(form, "BODY", "one");
+    set(form, "PART", "001");
+    set(form, "MORE", "two");
+    refuseCommit(shop, form);
+    QCOMPARE(saveAndKeep(form), -1);
+    plat::answer(0);
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(alertText(), "");
+    QCOMPARE(file.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001one");
+    QCOMPARE(shop.value("SELECT group_concat(NO || MORE) FROM PART"), "001two");
 }
 
 static const TestCase s_case = testCase<tst_LostAnswers>();
