@@ -157,6 +157,7 @@ QueryRow keptValues(const TableMaster &table)
 
 QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
 {
+    m_found.reset(); // the record is about to change
     TableMaster *table = getTable(tableIndex);
     const SqlKind mode = getInsertMode(tableIndex);
     if (mode == RecordState::Unread) {
@@ -182,11 +183,17 @@ QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
     RequestInfo info = requestInfo();
     info.tableName = table->getTableName();
     info.needsRow = source->isLocalDb() && mode == SqlKind::Update;
+    bool lacksAnswer = false;
+    info.lacksAnswer = &lacksAnswer;
     const QString key = write(*query, *source, appSetting, info, keptValues(*table));
     const bool isGone = info.needsRow && key == DbService::NoRow;
     if (isGone)
         setInsertMode(SqlKind::Insert, tableIndex); // what the user sees can be saved as a new record
     if (isGone || key == DbService::Failed) {
+        if (lacksAnswer && !m_pTransXMgr) { // which would undo it
+            table->setSent();
+            table->record().setUncertain();
+        }
         tellNotSaved(*source);
         return DbService::Failed;
     }
@@ -293,6 +300,7 @@ struct DBMaster::RowStatements
 {
     QStringList sql;
     QList<QList<RecordFile>> files; // of each statement
+    bool *lacksAnswer = nullptr;    // see RequestInfo
 };
 
 int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const ScrollSave &save)
@@ -356,10 +364,14 @@ int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const Scr
         }
     }
 
+    bool lacksAnswer = false;
+    statements.lacksAnswer = &lacksAnswer;
     const QList<bool> areTaken = run(statements, *source, appSetting, table->getTableName());
     tellWritten(save, writes, areTaken);
     if (areTaken.contains(true) || !areTaken.contains(false))
         table->record().setWritten();
+    if (lacksAnswer && !m_pTransXMgr)
+        table->record().setUncertain();
     return areTaken.contains(false) ? -1 : int(mode);
 }
 
@@ -400,6 +412,7 @@ QList<bool> DBMaster::run(const RowStatements &statements, DataSourceInfo &sourc
         return {};
     DbHandler handler(appSetting);
     RequestInfo info = requestInfo();
+    info.lacksAnswer = statements.lacksAnswer;
     if (handler.speaksJson(source)) {
         info.pTransXMgr = m_pTransXMgr.get();
         info.saRealSQLs = statements.sql;

@@ -18,7 +18,9 @@ public:
     bool commit();
 
 private:
+    bool findUncertain();
     int savePages();
+    void readRowsAgain();
     bool isUndone(int dbIndex) const; // the failed save leaves nothing in that database
     void finish();
 

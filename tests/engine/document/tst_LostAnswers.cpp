@@ -70,6 +70,14 @@ private slots:
     void keyBeforeAButton();
     void twoKeys_data() { addServers(); }
     void twoKeys();
+    void insertedWithoutAnswer_data();
+    void insertedWithoutAnswer();
+    void linesWithoutAnswer_data() { addServers(); }
+    void linesWithoutAnswer();
+    void numberTakenMeanwhile();
+    void deletedWithoutAnswer_data() { addServers(); }
+    void deletedWithoutAnswer();
+    void deletionHalfDone();
     void nextRecordBeforeTheCommit_data();
     void nextRecordBeforeTheCommit();
     void committedByTheHandler();
@@ -143,6 +151,140 @@ void tst_LostAnswers::twoKeys()
     type(form, "NO", "1");
     QCOMPARE(text(form, "GUEST"), "Kim");
     QCOMPARE(shop.server->requests().size(), 1); // the answer to a second one might be lost
+}
+
+void tst_LostAnswers::insertedWithoutAnswer_data()
+{
+    QTest::addColumn<int>("place");
+    QTest::addColumn<bool>("isTyped");
+    QTest::addColumn<bool>("isStored");
+    for (const auto &[place, where] : {std::pair(Json, "JSON"), {Xml, "XML"}}) {
+        for (const bool isTyped : {false, true}) {
+            for (const bool isStored : {false, true}) {
+                QTest::addRow("%s, %s, %s", where, isTyped ? "a typed key" : "a number",
+                              isStored ? "stored" : "not stored")
+                    << int(place) << isTyped << isStored;
+            }
+        }
+    }
+}
+
+// The notice says that the note is not saved. The user saves again, changes it or deletes it.
+void tst_LostAnswers::insertedWithoutAnswer()
+{
+    QFETCH(int, place);
+    QFETCH(bool, isTyped);
+    QFETCH(bool, isStored);
+    for (const int next : {SaveAndKeep, Delete}) {
+        Shop shop(place);
+        addNotesWithParts(shop);
+        TestForm form(noteForm());
+        shop.open(form);
+        if (isTyped)
+            type(form, "NO", "007");
+        const QString key = text(form, "NO");
+        set(form, "BODY", "one");
+        if (isStored)
+            shop.server->dieNext(place == Json ? 2 : 1); // with the answer to the commit
+        else
+            shop.server->TestServer::die();
+        QCOMPARE(saveAndKeep(form), -1);
+        answerAlert(shop);
+        QCOMPARE(shop.value("SELECT COUNT(*) FROM NOTE"), isStored ? "1" : "0");
+        QCOMPARE(text(form, "NO") + text(form, "BODY"), key + "one");
+
+        set(form, "BODY", "two");
+        QVERIFY(operate(form, next) != -1);
+        QCOMPARE(alertText(), "");
+        QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), next == Delete ? "" : key + "two");
+    }
+}
+
+// The server has the new order with its lines. Then the user changes one of them and adds another.
+void tst_LostAnswers::linesWithoutAnswer()
+{
+    QFETCH(int, place);
+    Shop shop(place);
+    TestForm form(orderWithLines(shop));
+    shop.open(form);
+    type(form, "NO", "7");
+    RowScroll *lines = form.find<CAtom>("LINES")->asRowScroll();
+    const auto enter = [lines](int first, const QStringList &items) {
+        for (int i = 0; i < items.size(); ++i)
+            lines->setContentString(items[i], "ITEM", first + i);
+    };
+    const QString stored = "SELECT group_concat(NO || ITEM) FROM HEAD JOIN LINE USING (NO)";
+    enter(0, {"tea", "milk"});
+    shop.server->dieNext(3); // with the last answer
+    saveAndKeep(form);
+    answerAlert(shop);
+    QCOMPARE(shop.value(stored), "7tea,7milk");
+    enter(1, {"rum", "gin"});
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value(stored), "7tea,7rum,7gin");
+
+    enter(2, {"ale", "cups"}); // now the order is an old one
+    shop.server->dieNext(3);
+    saveAndKeep(form);
+    answerAlert(shop);
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value(stored), "7tea,7rum,7ale,7cups");
+}
+
+// Another user has taken the number before. His note is none of ours.
+void tst_LostAnswers::numberTakenMeanwhile()
+{
+    Shop shop(Xml);
+    addNotesWithParts(shop);
+    TestForm form(noteForm());
+    shop.open(form);
+    shop.run("INSERT INTO NOTE VALUES ('N-001', 'theirs')");
+    set(form, "BODY", "mine");
+    shop.server->dieNext(1);
+    QCOMPARE(saveAndKeep(form), -1);
+    answerAlert(shop);
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT BODY FROM NOTE WHERE NO = 'N-001'"), "theirs");
+}
+
+// After the notice the user saves, to be sure that the order is there. It shows with its lines.
+void tst_LostAnswers::deletedWithoutAnswer()
+{
+    QFETCH(int, place);
+    Shop shop(place);
+    TestForm form(orderWithLines(shop, "(1, 1, 'tea'), (1, 2, 'milk'), (2, 1, 'bread')"));
+    shop.open(form);
+    type(form, "NO", "1");
+    shop.server->dieNext(place == Json ? 3 : 2); // after the lines and the order
+    QCOMPARE(operate(form, Delete), -1);
+    answerAlert(shop);
+    QCOMPARE(shop.value("SELECT group_concat(NO) FROM HEAD"), "2");
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value("SELECT group_concat(NO) FROM HEAD"), "1,2");
+    QStringList shown;
+    const RowScroll *lines = form.find<CAtom>("LINES")->asRowScroll();
+    for (int row = 0; row < lines->builtContent(); ++row)
+        shown << lines->getData(row, "ITEM", false);
+    QCOMPARE(shop.value("SELECT group_concat(ITEM) FROM (SELECT ITEM FROM LINE WHERE NO = 1 ORDER BY ROW)"),
+             shown.join(','));
+    QCOMPARE(shown.size(), place == Json ? 2 : 0);
+}
+
+// The server has deleted the lines, but refuses to delete their order.
+void tst_LostAnswers::deletionHalfDone()
+{
+    Shop shop(Xml);
+    TestForm form(orderWithLines(shop, "(1, 1, 'tea'), (1, 2, 'milk')"));
+    shop.run("CREATE TRIGGER NEEDED BEFORE DELETE ON HEAD BEGIN SELECT RAISE(ABORT, 'No'); END");
+    shop.open(form);
+    type(form, "NO", "1");
+    QCOMPARE(operate(form, Delete), -1);
+    plat::answer(0);
+    RowScroll *lines = form.find<CAtom>("LINES")->asRowScroll();
+    QCOMPARE(lines->getData(0, "ITEM", false), "");
+    lines->setContentString("rum", "ITEM", 0);
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || ITEM) FROM LINE"), "1rum");
 }
 
 void tst_LostAnswers::nextRecordBeforeTheCommit_data()

@@ -394,8 +394,10 @@ void RemoteDbService::showServerMessage(const QString &message, const QString &r
         tellMessage(message, [](int, const QString &) { plat::Screen::close(); });
 }
 
-void RemoteDbService::showNotSaved(const HttpLib &http)
+void RemoteDbService::showNotSaved(const HttpLib &http) const
 {
+    if (m_requestInfo.lacksAnswer)
+        *m_requestInfo.lacksAnswer = true;
     if (!http.isTimedOut()) // the user knows of a time-out already
         tellNotice("Not saved");
 }

@@ -48,8 +48,8 @@ protected:
     virtual std::shared_ptr<VxDataTable> readTable(const QString &reply) const;
 
     void showServerMessage(const QString &message, const QString &reply) const; // may end the app: see there
-    static void showNotSaved(const HttpLib &http); // a write without an answer that one could trust
-    static bool isEnded(const QString &reply);     // to the end of a transaction, which may be answered by nothing
+    void showNotSaved(const HttpLib &http) const; // a write without an answer that one could trust
+    static bool isEnded(const QString &reply);    // to the end of a transaction, which may be answered by nothing
     // The parameters as the server left them.
     static void takeParams(QList<ProcedureParam> &params, const VxDataTable *table);
 

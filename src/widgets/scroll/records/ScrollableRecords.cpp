@@ -34,6 +34,8 @@ int Scrollable::loadRecord(int operation, AppSetting *appSetting)
 {
     if (!m_objDBMaster)
         return -1;
+    if (operation == RecordOperation::Find)
+        return findRows(appSetting);
     prepareRows();
     endEdit();
     const auto table = m_objDBMaster->loadScrollData(getSqlIndex(), createDataSourceInfo(*this, appSetting), operation,
@@ -48,6 +50,23 @@ int Scrollable::loadRecord(int operation, AppSetting *appSetting)
         layout()->showRow(0);
     m_nPageStart = 0;
     return table->getRowCount() > 0;
+}
+
+// After a save without an answer: the new rows that the database has are changed ones from now on.
+int Scrollable::findRows(AppSetting *appSetting)
+{
+    const auto table = isDBIO() ? m_objDBMaster->loadScrollData(getSqlIndex(), createDataSourceInfo(*this, appSetting),
+                                                                RecordOperation::Load, appSetting)
+                                : nullptr;
+    const QStringList serials = table ? table->getColumn(0) : QStringList();
+    for (int i = 0; i < m_rows.size(); ++i) {
+        ScrollRow &row = *m_rows.at(i);
+        if (row.real.letter != RowFlag::Inserted || !serials.contains(row.real.serial))
+            continue;
+        row.setLetter(RowFlag::Changed);
+        row.stored = row.values;
+    }
+    return table ? !serials.isEmpty() : -1;
 }
 
 // New rows stay when nothing is stored under the record's new key: the user has typed them for this key.
