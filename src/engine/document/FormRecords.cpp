@@ -342,6 +342,7 @@ void FormRecords::emptyNumbers()
                 numbers.addTail(atom);
         }
     }
+    FollowingRecords(&m_document).beginInsert(); // lists fetch what they lack, as long as the record has its number
     m_document.getFirstView()->emptyAtomList(&numbers, Page::ClearLoadFields);
     for (const auto &page : m_document.getViewList()) {
         page->getAtomsWithEmbedded().forEach([](CAtom *atom) {

@@ -120,7 +120,10 @@ public:
     bool hasError() const { return m_xml.hasError(); }
 
 private:
-    QString untrimmedText() { return m_xml.readElementText(QXmlStreamReader::IncludeChildElements); }
+    QString untrimmedText() // "" is an empty text: null would be tested as NULL
+    {
+        return StringLib::nonString(m_xml.readElementText(QXmlStreamReader::IncludeChildElements));
+    }
 
     QXmlStreamReader m_xml;
     bool m_bFound = false;

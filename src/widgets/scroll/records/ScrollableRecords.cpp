@@ -154,27 +154,34 @@ QString Scrollable::storedKey(int row, const QString &properVar) const
 
 void Scrollable::beginNextRecord()
 {
+    const auto isLoaded = [this](int row) { return m_rows.at(row) && m_rows.at(row)->real.isLoaded(); };
     loadRest();
+    for (int row = 0; row < m_rows.size() && !hasOtherOwner(); ++row) {
+        for (int column = 1; column <= m_columns.count() && isLoaded(row); ++column)
+            loadFile(row, column);
+    }
     m_bIsPartial = false;
     m_rows.deletedRows().clear();
     for (int row = 0; row < m_rows.size(); ++row) {
-        if (!m_rows.at(row)->real.isLoaded())
+        if (!isLoaded(row))
             continue;
         m_rows.at(row)->setLetter(RowFlag::Inserted);
         m_rows.at(row)->stored.clear();
     }
 }
 
-int Scrollable::lastStoredSerial(AppSetting *appSetting) const
+std::optional<int> Scrollable::lastStoredSerial(AppSetting *appSetting) const
 {
     DocQueryMgr *query = m_objDBMaster ? m_objDBMaster->getSqlManager(SqlKind::Load, getSqlIndex()) : nullptr;
-    if (!query)
+    DataSourceInfo *source = createDataSourceInfo(*this, appSetting);
+    if (!query || !source)
         return 0;
     query->setModifyPartSQL(DocQueryMgr::Where, true, ""); // an extension scroll has its filter there
-    const auto table = m_objDBMaster->loadScrollData(getSqlIndex(), createDataSourceInfo(*this, appSetting),
-                                                     RecordOperation::Load, appSetting, "");
+    const auto table = m_objDBMaster->loadScrollData(getSqlIndex(), source, RecordOperation::Load, appSetting, "");
+    if (!table)
+        return std::nullopt;
     int last = 0;
-    for (int row = 0; table && row < table->getRowCount(); ++row)
+    for (int row = 0; row < table->getRowCount(); ++row)
         last = qMax(last, Kiss::toInt32(StringLib::nonString(table->getAtRowIndex(row, 0))));
     return last;
 }
