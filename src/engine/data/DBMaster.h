@@ -110,8 +110,9 @@ public:
     void fillQueryDataAtAtom(const VxDataTable &table, const DocQueryMgr &query, bool clear);
 
     // Saving
-    QString saveOrDelete(AppSetting *appSetting, int tableIndex); // the key that a server gave, "", or "-1": failed
-    int saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const ScrollSave &rows);
+    // Answers the key that a server gave, "", or "-1": failed
+    QString saveOrDelete(SqlKind mode, AppSetting *appSetting, int tableIndex);
+    int saveOrDeleteRows(SqlKind mode, AppSetting *appSetting, int tableIndex, const ScrollSave &rows);
     int saveOrDeleteEx(DocQueryMgr &query, AppSetting *appSetting);
     // The input with the key of a new record, which the database raises when another record has it; nullptr: none.
     CAtom *getPrefixofAtom(const DocQueryMgr &query) const;

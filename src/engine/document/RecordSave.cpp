@@ -31,8 +31,6 @@ int RecordSave::run()
     DBMaster &master = *m_document.getDBMaster();
     if (!isDelete && !findUncertain())
         return failed;
-    for (TableMaster *table : master.all<TableMaster>())
-        table->record().beginSave();
     FormTransaction transaction(m_document);
     transaction.openTransXMgr();
     if (m_document.getTransXMgr()) // a script ends its own transaction by itself
@@ -52,10 +50,11 @@ int RecordSave::run()
 
     // The modes change before the script hears of the save: it may go on to the next record.
     for (TableMaster *table : master.all<TableMaster>()) {
-        if (!m_bIsSaved && isDelete) // else the next save would delete, too
-            table->record().undoSave();
         if (table->record().takeWritten() && (m_bIsSaved || !isUndone(table->getDBIndex()))) {
-            table->record().setSaved(isDelete ? SqlKind::Insert : SqlKind::Update);
+            if (isDelete)
+                table->record().setSaved(SqlKind::Delete, SqlKind::Insert);
+            else
+                table->record().setSaved(table->record().mode(), SqlKind::Update);
             table->setSent();
         }
     }

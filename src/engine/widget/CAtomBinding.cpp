@@ -254,7 +254,7 @@ int CAtom::loadRecord(int, AppSetting *)
     return -1;
 }
 
-int CAtom::saveOrDelete(int, AppSetting *, int)
+int CAtom::saveOrDelete(SqlKind, AppSetting *, int)
 {
     return -1;
 }

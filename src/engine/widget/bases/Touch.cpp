@@ -36,7 +36,7 @@ RequestInfo requestInfo(VudirERer &document, bool isWrite)
 // The database may have numbered a record whose key was empty: the condition then finds none.
 bool needsRow(const Touch &atom, bool hasValue)
 {
-    return hasValue && !atom.getScrollAtom() && atom.getInsertMode() != SqlKind::Delete;
+    return hasValue && !atom.getScrollAtom();
 }
 
 // A server that has numbered such a record doesn't say that the condition finds none. A part of the key that is a text
@@ -122,11 +122,11 @@ int Touch::loadRecord(int operation, AppSetting *appSetting)
     return m_objDBMaster->loadData(m_objDBMaster->getDBIndex(getFieldIndex()), getSqlIndex(), operation, appSetting);
 }
 
-int Touch::saveOrDelete(int, AppSetting *appSetting, int tableIndex)
+int Touch::saveOrDelete(SqlKind kind, AppSetting *appSetting, int tableIndex)
 {
     if (!m_objDBMaster)
         return -1;
-    const QString key = m_objDBMaster->saveOrDelete(appSetting, tableIndex);
+    const QString key = m_objDBMaster->saveOrDelete(kind, appSetting, tableIndex);
     if (key == QLatin1String("-1"))
         return -1;
     if (key.isEmpty() || (appSetting && appSetting->isLocalQorcomm()))

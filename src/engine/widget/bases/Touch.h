@@ -17,7 +17,7 @@ public:
     bool isLoadField() const override;
     bool canSave() const override;
     int loadRecord(int operation, AppSetting *appSetting) override;
-    int saveOrDelete(int operation, AppSetting *appSetting, int tableIndex) override;
+    int saveOrDelete(SqlKind kind, AppSetting *appSetting, int tableIndex) override;
     void setReturnValue(const QString &text, VariantX &value) const override;
 
     int onLoadAllField(); // loads the record that the field's present value names

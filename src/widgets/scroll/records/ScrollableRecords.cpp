@@ -121,11 +121,11 @@ bool Scrollable::setExcelValue(const QList<QStringList> &rows, int, bool isAttac
 
 // Saving
 
-int Scrollable::saveOrDelete(int, AppSetting *appSetting, int tableIndex)
+int Scrollable::saveOrDelete(SqlKind kind, AppSetting *appSetting, int tableIndex)
 {
     if (!m_objDBMaster)
         return -1;
-    return m_columns.count() == 0 ? 0 : m_saver.saveOrDelete(appSetting, tableIndex);
+    return m_columns.count() == 0 ? 0 : m_saver.saveOrDelete(kind, appSetting, tableIndex);
 }
 
 void Scrollable::finishInput()
