@@ -279,20 +279,6 @@ int DBMaster::saveOrDeleteEx(DocQueryMgr &query, AppSetting *appSetting)
     return write(query, *source, appSetting, info, {}) == DbService::Failed ? -1 : 1;
 }
 
-// Long texts and bytes
-
-void DBMaster::longFieldFailed(const DataSourceInfo &source)
-{
-    ++m_nFailedLongFields;
-    tellNotSaved(source);
-}
-
-void DBMaster::longFieldFailed(const QString &notice)
-{
-    ++m_nFailedLongFields;
-    tellNotice(notice);
-}
-
 // The rows of a list
 
 struct DBMaster::RowStatements

@@ -116,8 +116,6 @@ void RecordSave::readRowsAgain()
 
 int RecordSave::savePages()
 {
-    const DBMaster &master = *m_document.getDBMaster();
-    const int failures = master.failedLongFields();
     int result = 1;
     QList<int> savedTables;
     // Pages without key come last: their long texts and pictures go to a record that must be there.
@@ -125,7 +123,7 @@ int RecordSave::savePages()
     std::stable_partition(pages.begin(), pages.end(), [](LightDMTView *page) { return page->hasKey(); });
     for (LightDMTView *page : pages) {
         const int answer = page->saveOrDelete(m_nOperation, m_document.appSetting(), savedTables);
-        if (answer == failed || master.failedLongFields() != failures)
+        if (answer == failed)
             return failed;
         if (page == m_document.getViewList().back().get() && page->hasKey())
             result = answer;

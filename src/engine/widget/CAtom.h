@@ -156,13 +156,13 @@ public:
     virtual void initControl() {} // builds the controls inside the view, and again after a change of size
     virtual void removeControl();
     virtual bool directExecute() { return false; } // what it does by itself when the form opens
-    virtual bool loadEnding() { return false; }    // a record was loaded
-    virtual bool asyncLoadEnding() { return false; }
-    virtual int saveEnding(int /*result*/) { return -1; } // a record was saved
-    virtual void saveFinished(SaveOutcome /*outcome*/) {} // it is certain how a save has ended
-    virtual void setModelClosing() {}                     // the form is about to close
-    void close();                                         // the form closes
-    virtual void closeAtom() {}                           // ends what the widget has running
+    virtual void loadEnding() {}                   // a record was loaded
+    virtual void asyncLoadEnding() {}
+    virtual bool saveEnding(int /*result*/) { return true; } // a record was saved; false: a part of it was not
+    virtual void saveFinished(SaveOutcome /*outcome*/) {}    // it is certain how a save has ended
+    virtual void setModelClosing() {}                        // the form is about to close
+    void close();                                            // the form closes
+    virtual void closeAtom() {}                              // ends what the widget has running
     virtual void stopQueue() {}
     virtual void stopSpeechRecognize() {}
     virtual void stopSounds() {}

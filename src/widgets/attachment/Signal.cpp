@@ -51,20 +51,19 @@ bool Signal::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
     return isDone;
 }
 
-bool Signal::loadEnding()
+void Signal::loadEnding()
 {
     const QString code = documentCode();
     QList<SignalSubject> found;
     if (!getContentString(true).isEmpty() && !code.isEmpty())
         found = DocumentTable(*this, code).searchAllDocument();
     setSubjectList(found + m_unwritten.value(code));
-    return !found.isEmpty();
 }
 
-int Signal::saveEnding(int result)
+bool Signal::saveEnding(int result)
 {
     if (result == NoRecord::Deleted || std::ranges::none_of(m_subjectList, isPending))
-        return 1;
+        return true;
     CDocInfo2 info = fillDocInfo().value_or(CDocInfo2());
     info.setFileFormat(StoredDocument::PictureFormat);
     DocumentTable table(*this, info.docNum());
@@ -84,7 +83,7 @@ int Signal::saveEnding(int result)
         if (table.source())
             tellNotSaved(*table.source());
     }
-    return 1;
+    return true;
 }
 
 void Signal::saveFinished(SaveOutcome outcome)

@@ -320,11 +320,12 @@ int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QLis
     if (result == -1 || (!isDelete && std::ranges::any_of(gridsLeft, fails)))
         return -1;
     const QList<CAtom *> atoms = getAtomsWithEmbedded().atoms();
+    bool isComplete = true;
     for (CAtom *atom : atoms)
-        atom->saveEnding(isDelete ? int(NoRecord::Deleted) : result);
+        isComplete = atom->saveEnding(isDelete ? int(NoRecord::Deleted) : result) && isComplete;
     if (isDelete)
         m_poaOwnerAtom = seperateLoadField(false);
-    return result;
+    return isComplete ? result : -1;
 }
 
 // Emptying

@@ -3,6 +3,7 @@
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBInfo.h"
 #include "engine/data/DBMaster.h"
+#include "engine/data/DataNotice.h"
 #include "engine/data/FieldMaster.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/data/TableMaster.h"
@@ -139,12 +140,12 @@ int Touch::saveOrDelete(SqlKind kind, AppSetting *appSetting, int tableIndex)
     return 1;
 }
 
-int Touch::saveEnding(int result)
+bool Touch::saveEnding(int result)
 {
     const auto *attrib = getAttrib<InputScndAttrib>();
     const bool isLongText = m_objDBMaster && attrib && attrib->getType() == InputScndAttrib::Text;
     if (!isLongText || result == NoRecord::Failed || result == NoRecord::Deleted)
-        return -1;
+        return true;
     const RowScroll *rows = getRowScroll();
     const QString flag = rows ? rows->getSaveFlag(rowIndex()) : "";
     // A new record may have begun with the text of another one.
@@ -152,7 +153,7 @@ int Touch::saveEnding(int result)
                           !m_objDBMaster->getTable(getTableIndex())->hasLoadedKey();
     const bool isUnchanged =
         rows ? flag != u'C' && flag != u'I' : !isCopied && m_objDBMaster->isUntouched(getFieldIndex());
-    return isUnchanged || saveTextData(getContentString(true)) ? 1 : -1;
+    return isUnchanged || saveTextData(getContentString(true));
 }
 
 // Long texts and bytes
@@ -189,14 +190,14 @@ bool Touch::saveTextData(const QString &text)
     const LongField place = longField();
     const QString where = place.source ? getExternalWhere(place.table) : QString();
     if (where.isEmpty())
-        return false;
+        return true;
     const QString sql = QStringLiteral("UPDATE %1 SET %2='%3' WHERE %4")
                             .arg(place.source->owner() + place.table, place.field, sqlText(text, place.source), where);
     RequestInfo info = requestInfo(*m_objDoc, true);
     info.needsRow = needsRow(*this, !text.isEmpty());
     const QString key = DbHandler(appSetting()).executeKey(sql, *place.source, info);
     if (key == DbService::Failed || (place.source->isLocalDb() && info.needsRow && key == DbService::NoRow)) {
-        m_objDBMaster->longFieldFailed(*place.source);
+        tellNotSaved(*place.source);
         return false;
     }
     return true;
@@ -244,24 +245,24 @@ QString Touch::getLongDataString() const
     return DbHandler(appSetting()).getOpenBlob(sql, *place.source, requestInfo(*m_objDoc, false));
 }
 
-int Touch::saveLongData(const QByteArray &data)
+bool Touch::saveLongData(const QByteArray &data)
 {
     const LongField place = longField();
     const QString where = place.source ? getExternalWhere(place.table) : QString();
     if (where.isEmpty()) // the statement would go to every record
-        return 0;
+        return true;
     RequestInfo info = requestInfo(*m_objDoc, true);
     info.needsRow = needsRow(*this, !data.isEmpty());
     if (info.needsRow && hasEmptyKey(*this)) {
-        m_objDBMaster->longFieldFailed(QStringLiteral("Change not saved"));
-        return 0;
+        tellNotice("Change not saved");
+        return false;
     }
     const bool isSaved =
         DbHandler(appSetting())
             .executeBlob(data, QStringLiteral("InputImageAtom"), getProperVar(), getAttrib()->getDBIndex(),
                          place.source->owner() + place.table, place.field, where, *place.source, info);
     if (!isSaved)
-        m_objDBMaster->longFieldFailed(*place.source);
+        tellNotSaved(*place.source);
     return isSaved;
 }
 

@@ -104,16 +104,15 @@ bool LocAddr::clearContent(bool isLoadFieldEmpty, bool)
 }
 
 // A load fills the column alone.
-bool LocAddr::loadEnding()
+void LocAddr::loadEnding()
 {
     if (!hasColumn() || rules().followsDevice())
-        return false;
+        return;
     const QString stored = m_objDBMaster->getFieldValue(getFieldIndex(), true);
     m_bIsStored = true;
     findPlace(stored);
     if (!showsKnownPlace() && !stored.isEmpty())
         showStored(stored);
-    return false;
 }
 
 void LocAddr::setRunmode()

@@ -58,10 +58,10 @@ public:
         s_log.append(QStringLiteral("%1 %2").arg(getProperVar()).arg(int(kind)));
         return answer;
     }
-    int saveEnding(int result) override
+    bool saveEnding(int result) override
     {
         ending = result;
-        return 0;
+        return true;
     }
     bool hitTestBegan(const plat::Fingers &) override { return takesTouch; }
     bool hitTestEnded(const plat::Fingers &) override

@@ -82,7 +82,7 @@ void tst_Touch::valueOfItsOwn()
 
     QCOMPARE(touch.loadRecord(0, nullptr), -1);
     QCOMPARE(touch.saveOrDelete(SqlKind::Insert, nullptr, 0), -1);
-    QVERIFY(touch.loadTextData().isNull() && touch.loadLongData().isNull() && !touch.saveTextData("a"));
+    QVERIFY(touch.loadTextData().isNull() && touch.loadLongData().isNull());
 }
 
 void tst_Touch::recordFromScript_data()
