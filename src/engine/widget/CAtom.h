@@ -113,14 +113,13 @@ public:
     void setDocument(VudirERer *document);                // nullptr: the form goes and the widget stays
     AppSetting *appSetting() const;                       // of the form's app; nullptr: it has no form
     QString pathInApp(const QString &relativePath) const; // "": it leads out of the app
-    DBMaster *getDBMaster() const { return m_objDBMaster; }
-    void setDBMaster(DBMaster *master) { m_objDBMaster = master; }
+    DBMaster *getDBMaster() const;
     GDIMgr *getGDIManager() const;
     void setGDIManager(GDIMgr *manager);
     Information *getInformation() const { return m_pInformation; }
     void setInformation(Information *information);
-    OrderAtom *getOrderAtom() const { return m_pOrderAtom; }
-    void setOrderAtom(OrderAtom *order, bool initAdd); // initAdd: joins the list
+    OrderAtom *getOrderAtom() const;
+    void joinOrder(); // in that list
     FormController *getUIViewController() const;
     plat::Controller *screen() const; // the screen that shows the form; nullptr: none
     plat::View *screenView() const;   // for what covers the form; nullptr: no screen
@@ -400,10 +399,8 @@ protected:
 
     VudirERer *m_objDoc = nullptr;
     std::shared_ptr<CObArray> m_oaProcessing; // the steps before and after events, by event id
-    DBMaster *m_objDBMaster = nullptr;
     std::shared_ptr<Attrib> m_pAttrib;
     Information *m_pInformation = nullptr;
-    OrderAtom *m_pOrderAtom = nullptr;
     VxRectangle m_rc;          // where it is drawn
     VxRectangle m_original_rc; // on the page
     VxSize m_szArc;

@@ -285,12 +285,12 @@ void Signal::saveSignalSubject(const QString &title, const QImage &image)
 // The first letter of the widget's field says that the record has documents; the others belong to other programs.
 bool Signal::setFlag()
 {
-    if (!m_objDBMaster || getFieldIndex() == Unbound)
+    if (!getDBMaster() || getFieldIndex() == Unbound)
         return false;
-    const QString flags = m_objDBMaster->getFieldValue(getFieldIndex(), false);
+    const QString flags = getDBMaster()->getFieldValue(getFieldIndex(), false);
     if (flags.size() > flagLength + 1)
         return false;
-    m_objDBMaster->setFieldValue(('S' + flags.mid(1)).leftJustified(flagLength, u' ', true), getFieldIndex());
+    getDBMaster()->setFieldValue(('S' + flags.mid(1)).leftJustified(flagLength, u' ', true), getFieldIndex());
     return true;
 }
 

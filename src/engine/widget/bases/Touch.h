@@ -45,5 +45,5 @@ private:
     };
     LongField longField() const;
     QString longDataQuery(LongField &place, bool isRow) const; // "": no record to read
-    bool isBound() const { return m_objDBMaster && getFieldIndex() != Unbound; }
+    bool isBound() const { return getDBMaster() && getFieldIndex() != Unbound; }
 };

@@ -95,7 +95,7 @@ bool EBookMultiMediaAtomCore::saveEnding(int result)
         m_value.state().notes.clear();
     }
     isComplete = saveThumbnailsOfRows() && isComplete;
-    if (!transfer().usesServer() || transfer().uploadServer(savedPaths()) || !canSave() || !m_objDBMaster)
+    if (!transfer().usesServer() || transfer().uploadServer(savedPaths()) || !canSave() || !getDBMaster())
         return isComplete;
     tellNotice("File not sent"); // it would be gone with this form
     return false;

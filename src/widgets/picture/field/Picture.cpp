@@ -178,7 +178,7 @@ bool Picture::saveEnding(int result)
         isComplete = upload(getContentString(false), getImageData());
         m_value.state().notes = !isComplete;
     }
-    if (isComplete || !canSave() || !m_objDBMaster)
+    if (isComplete || !canSave() || !getDBMaster())
         return true;
     tellNotice("Picture not sent");
     return false;

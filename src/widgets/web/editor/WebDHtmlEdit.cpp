@@ -119,7 +119,7 @@ void WebDHtmlEdit::loadEnding()
     if (text.isNull())
         return;
     setContentString(text, false);
-    m_objDBMaster->setLoaded(text, getFieldIndex());
+    getDBMaster()->setLoaded(text, getFieldIndex());
 }
 
 // The text is saved with its record, but a picture that the server has not taken would be gone with this form.
