@@ -17,15 +17,28 @@ public:
     {
         m_mode = mode;
         m_savedAs.reset();
+        m_bIsUncertain = false;
     }
 
-    void beginSave() { m_before = m_mode; }
-    void undoSave() { setMode(m_before); }
+    void undoCommit() // unless the event after the save has gone on to another record
+    {
+        if (m_savedAs) {
+            setMode(m_before);
+            setUncertain();
+        }
+    }
+    // A save has sent the record without getting an answer: only the database knows what it has of it.
+    void setUncertain() { m_bIsUncertain = true; }
+    bool isUncertain() const { return m_bIsUncertain; }
     void setWritten() { m_bIsWritten = true; } // the running save has written the record
     bool takeWritten() { return std::exchange(m_bIsWritten, false); }
 
     // Until the event after the save is over, scripts read how the record was saved.
-    void setSaved(SqlKind nextMode) { m_savedAs = std::exchange(m_mode, nextMode); }
+    void setSaved(SqlKind savedAs, SqlKind nextMode)
+    {
+        m_savedAs = savedAs;
+        m_before = std::exchange(m_mode, nextMode);
+    }
     SqlKind modeForScripts() const { return m_savedAs.value_or(m_mode); }
     void endEvent() { m_savedAs.reset(); }
 
@@ -33,5 +46,6 @@ private:
     SqlKind m_mode{}; // Insert
     SqlKind m_before{};
     bool m_bIsWritten = false;
+    bool m_bIsUncertain = false;
     std::optional<SqlKind> m_savedAs;
 };

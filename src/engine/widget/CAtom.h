@@ -113,14 +113,13 @@ public:
     void setDocument(VudirERer *document);                // nullptr: the form goes and the widget stays
     AppSetting *appSetting() const;                       // of the form's app; nullptr: it has no form
     QString pathInApp(const QString &relativePath) const; // "": it leads out of the app
-    DBMaster *getDBMaster() const { return m_objDBMaster; }
-    void setDBMaster(DBMaster *master) { m_objDBMaster = master; }
+    DBMaster *getDBMaster() const;
     GDIMgr *getGDIManager() const;
     void setGDIManager(GDIMgr *manager);
     Information *getInformation() const { return m_pInformation; }
     void setInformation(Information *information);
-    OrderAtom *getOrderAtom() const { return m_pOrderAtom; }
-    void setOrderAtom(OrderAtom *order, bool initAdd); // initAdd: joins the list
+    OrderAtom *getOrderAtom() const;
+    void joinOrder(); // in that list
     FormController *getUIViewController() const;
     plat::Controller *screen() const; // the screen that shows the form; nullptr: none
     plat::View *screenView() const;   // for what covers the form; nullptr: no screen
@@ -156,13 +155,13 @@ public:
     virtual void initControl() {} // builds the controls inside the view, and again after a change of size
     virtual void removeControl();
     virtual bool directExecute() { return false; } // what it does by itself when the form opens
-    virtual bool loadEnding() { return false; }    // a record was loaded
-    virtual bool asyncLoadEnding() { return false; }
-    virtual int saveEnding(int /*result*/) { return -1; } // a record was saved
-    virtual void saveFinished(SaveOutcome /*outcome*/) {} // it is certain how a save has ended
-    virtual void setModelClosing() {}                     // the form is about to close
-    void close();                                         // the form closes
-    virtual void closeAtom() {}                           // ends what the widget has running
+    virtual void loadEnding() {}                   // a record was loaded
+    virtual void asyncLoadEnding() {}
+    virtual bool saveEnding(int /*result*/) { return true; } // a record was saved; false: a part of it was not
+    virtual void saveFinished(SaveOutcome /*outcome*/) {}    // it is certain how a save has ended
+    virtual void setModelClosing() {}                        // the form is about to close
+    void close();                                            // the form closes
+    virtual void closeAtom() {}                              // ends what the widget has running
     virtual void stopQueue() {}
     virtual void stopSpeechRecognize() {}
     virtual void stopSounds() {}
@@ -271,7 +270,7 @@ public:
     static QString getFieldTypeWithTypeNum(int number);          // 1080 gives "int"
     // 1: found, 0: there is none, -1: not known. As an insert mode, the answer is how the record is to be saved.
     virtual int loadRecord(int operation, AppSetting *appSetting);
-    virtual int saveOrDelete(int operation, AppSetting *appSetting, int tableIndex);
+    virtual int saveOrDelete(SqlKind kind, AppSetting *appSetting, int tableIndex);
     QString getExternalWhere(const QString &tableName) const; // picks the present record; "": cannot
     QString getExternalWhereForScroll() const;                // picks the record of its list row
     bool fillDocInfo(CDocInfo *info) const;
@@ -396,10 +395,8 @@ protected:
 
     VudirERer *m_objDoc = nullptr;
     std::shared_ptr<CObArray> m_oaProcessing; // the steps before and after events, by event id
-    DBMaster *m_objDBMaster = nullptr;
     std::shared_ptr<Attrib> m_pAttrib;
     Information *m_pInformation = nullptr;
-    OrderAtom *m_pOrderAtom = nullptr;
     VxRectangle m_rc;          // where it is drawn
     VxRectangle m_original_rc; // on the page
     VxSize m_szArc;

@@ -67,8 +67,9 @@ public:
     bool isLoadField() const override;
     bool canSave() const override;
     int loadRecord(int operation, AppSetting *appSetting) override; // 1: with rows, 0: without, -1: all stays as it is
+    int findRows(AppSetting *appSetting);
     bool setExcelValue(const QList<QStringList> &rows, int currentIndex, bool isAttach) override;
-    int saveOrDelete(int operation, AppSetting *appSetting, int tableIndex) override;
+    int saveOrDelete(SqlKind kind, AppSetting *appSetting, int tableIndex) override;
     void finishInput() override; // in the rows that show
     void saveFinished(SaveOutcome outcome) override;
     QString getContentScrollIndex(int row) const override; // the serial under which the database knows the row

@@ -59,6 +59,14 @@ QString keyText(CAtom &atom)
     return isRelation ? scroll->getRelationFieldValue(&atom) : atom.getContentString(false);
 }
 
+QStringList textsOf(const MultiList &group)
+{
+    QStringList texts;
+    for (const CAtom *atom : group)
+        texts.append(atom->getContentString(false));
+    return texts;
+}
+
 } // namespace
 
 // The groups
@@ -125,15 +133,17 @@ struct LightDMTView::Loaded
 void LightDMTView::Loaded::load(const MultiList &group, int operation, AppSetting *appSetting)
 {
     const bool isMove = RecordOperation::isMove(operation);
+    QStringList loadedKey;
     for (CAtom *atom : group) {
         if (atom->getScrollAtom())
             continue;
-        // Several widgets may form the key. One move loads all of them.
-        const bool hasMoved = isMove && sqlIndexes.contains(atom->getSqlIndex());
-        if (atom->getSqlIndex() >= 0 && !atom->getProperVar().isEmpty() && !hasMoved) {
+        // Several widgets may form the key. One statement loads all of them, unless a formula has given them another one.
+        const bool isLoaded = sqlIndexes.contains(atom->getSqlIndex()) && (isMove || textsOf(group) == loadedKey);
+        if (atom->getSqlIndex() >= 0 && !atom->getProperVar().isEmpty() && !isLoaded) {
             sqlIndexes.insert(atom->getSqlIndex());
             atom->occurEvent(RequestCause::Lookup);
             result = atom->loadRecord(operation, appSetting);
+            loadedKey = textsOf(group);
             if (isMove && result <= 0)
                 return;
             if (result != -1)
@@ -287,35 +297,35 @@ int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QLis
         if (isDelete ? followers.isReferredTo(group) || followers.hasNewNumber(group) : followers.isBlank(group))
             continue;
         for (CAtom *atom : group) {
-            if (isDelete)
-                atom->setInsertMode(SqlKind::Delete);
             if (!atom->isLoadField() || !atom->canSave())
                 continue;
+            const SqlKind kind = isDelete ? SqlKind::Delete : atom->getInsertMode();
             if (gridsLeft.removeOne(atom)) {
-                result = atom->saveOrDelete(operation, appSetting, atom->getTableIndex());
+                result = atom->saveOrDelete(kind, appSetting, atom->getTableIndex());
                 if (result == -1)
                     break;
                 continue;
             }
             CAtom *scroll = atom->getScrollAtom();
             if (scroll || !savedTables.contains(atom->getTableIndex()))
-                result = (scroll ? scroll : atom)->saveOrDelete(operation, appSetting, atom->getTableIndex());
+                result = (scroll ? scroll : atom)->saveOrDelete(kind, appSetting, atom->getTableIndex());
             break; // that was the whole record of the group
         }
         if (result == -1)
             break;
     }
     const auto fails = [&](CAtom *grid) {
-        return grid->saveOrDelete(operation, appSetting, grid->getTableIndex()) == -1;
+        return grid->saveOrDelete(grid->getInsertMode(), appSetting, grid->getTableIndex()) == -1;
     };
     if (result == -1 || (!isDelete && std::ranges::any_of(gridsLeft, fails)))
         return -1;
     const QList<CAtom *> atoms = getAtomsWithEmbedded().atoms();
+    bool isComplete = true;
     for (CAtom *atom : atoms)
-        atom->saveEnding(isDelete ? int(NoRecord::Deleted) : result);
+        isComplete = atom->saveEnding(isDelete ? int(NoRecord::Deleted) : result) && isComplete;
     if (isDelete)
         m_poaOwnerAtom = seperateLoadField(false);
-    return result;
+    return isComplete ? result : -1;
 }
 
 // Emptying

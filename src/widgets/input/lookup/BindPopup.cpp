@@ -180,20 +180,20 @@ const QList<QStringList> &BindPopup::rows()
     if (m_rows)
         return *m_rows;
     const auto *attrib = getAttrib<PopAttrib>();
-    m_rows.emplace();
     if (attrib->Kind() != 0)
         m_rows = attrib->memoryRows();
     else if (const auto table = attrib->query(*this).open())
         m_rows = ListQuery::rowsOf(*table);
-    return *m_rows;
+    static const QList<QStringList> s_none; // without an answer: the next record asks again
+    return m_rows ? *m_rows : s_none;
 }
 
-bool BindPopup::loadEnding()
+void BindPopup::loadEnding()
 {
     const std::vector<std::shared_ptr<CAtom>> bound = boundWidgets(rowIndex());
     const auto isOwn = [](const std::shared_ptr<CAtom> &atom) { return !atom->isDBIO(); };
     if (!getAttrib<PopAttrib>() || bound.empty() || std::none_of(bound.begin() + 1, bound.end(), isOwn))
-        return true;
+        return;
     const QString value = bound[0]->getContentString(false);
     QStringList found;
     if (!value.isEmpty()) {
@@ -210,7 +210,6 @@ bool BindPopup::loadEnding()
         if (isOwn(bound[i]) && bound[i]->getContentString(false) != text)
             bound[i]->setContentString(text, false);
     }
-    return true;
 }
 
 void BindPopup::onFormView(const QString &values)

@@ -9,7 +9,7 @@
 #include "widgets/list/grid/GridStatements.h"
 #include "widgets/list/rows/TableEdits.h"
 
-int DBGridEx::saveOrDelete(int, AppSetting *, int)
+int DBGridEx::saveOrDelete(SqlKind, AppSetting *, int)
 {
     onSearchDBIO(SaveQuery, "", ""); // nobody needs the rows, but a form may count on the query's running
     if (!isInForm())
@@ -20,6 +20,8 @@ int DBGridEx::saveOrDelete(int, AppSetting *, int)
         return 1;
     if (const DataSourceInfo *source = m_query.source())
         tellNotSaved(*source);
+    else
+        tellNotice("Change not saved");
     return -1;
 }
 
