@@ -73,15 +73,16 @@ void tst_CategoryDataSet::itemsFindTheirColumns()
         return item;
     };
     const ChartItems items{item("ID", "Title", "name"),   item("", "Title", "name"), item("", "", "name"),
-                           item("gone", "Title", "name"), item("gone", "", "name"),  item("open(", "", "")};
+                           item("gone", "Title", "name"), item("gone", "", "Name"),  item("open(", "", ""),
+                           item("gone", "", "gone")};
     QCOMPARE(ChartMaker::makeChartItemIndex({"name", "Title", "COUNT(ID)", "ID", "open("}, items),
-             QList<int>({2, 1, 0, 1, CategoryDataSet::noColumn, 4}));
+             QList<int>({2, 1, 0, 1, 0, 4, CategoryDataSet::noColumn}));
 }
 
 void tst_CategoryDataSet::itemWithoutColumnLeavesGap()
 {
     TestChart chart("A|1|2");
-    chart.items[1]->fieldName = "gone";
+    chart.items[1]->fieldName = chart.items[1]->itemName = "gone";
     QCOMPARE(pointsOf(chart), "A=none A=2");
     QCOMPARE(chart.plot().alPointLabels.size(), 1);
 
