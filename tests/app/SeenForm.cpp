@@ -6,6 +6,10 @@ SeenForm::SeenForm(const QList<SeenTable> &tables, bool numbersItself, const Sto
     : records(tables.size()), stored(stored), m_tables(tables), m_bNumbersItself(numbersItself)
 {
     begin();
+    for (qsizetype i = 0; i < m_tables.size(); ++i) {
+        if (m_tables[i].part == SeenTable::Grid)
+            records[i] = {"", stored.value(nameOf(i)), true};
+    }
 }
 
 QStringList SeenForm::blank(qsizetype table) const
@@ -87,7 +91,7 @@ void SeenForm::follow(bool isOther)
 // By the last field of the key, unless that is empty. The others stay.
 void SeenForm::move(int step)
 {
-    if (records[0].key.isEmpty() || records[0].key.endsWith('/'))
+    if (lacksKey())
         return;
     const QString name = nameOf(0);
     const QString table = m_tables[0].name + ' ';
@@ -106,9 +110,8 @@ void SeenForm::move(int step)
 void SeenForm::begin()
 {
     for (qsizetype i = 0; i < m_tables.size(); ++i) {
-        const bool isGrid = m_tables[i].part == SeenTable::Grid;
-        const QString noKey = QStringList(m_tables[i].keys.size(), "").join('/');
-        records[i] = {noKey, isGrid ? stored.value(nameOf(i)) : blank(i), isGrid};
+        if (m_tables[i].part != SeenTable::Grid)
+            records[i] = {QStringList(m_tables[i].keys.size(), "").join('/'), blank(i)};
     }
     beginNext();
 }
@@ -129,10 +132,15 @@ void SeenForm::beginNext()
     }
 }
 
+bool SeenForm::lacksKey() const
+{
+    return records[0].key.split('/').contains("");
+}
+
 // Nobody may write over what he has not seen.
 bool SeenForm::canSave() const
 {
-    if (records[0].key.split('/').contains(""))
+    if (lacksKey())
         return false;
     for (qsizetype i = 0; i < records.size(); ++i) {
         const SeenRecord &record = records[i];
@@ -159,6 +167,8 @@ void SeenForm::remove()
     for (qsizetype i = 0; i < records.size(); ++i) {
         if (m_tables[i].part == SeenTable::First || m_tables[i].part == SeenTable::Rows)
             stored.remove(nameOf(i));
+        else if (m_tables[i].part == SeenTable::Grid)
+            stored[nameOf(i)] = records[i].values;
     }
     begin();
 }

@@ -50,7 +50,8 @@ public:
     void save();
     void beginNext(); // after a save: the values stay for the record with the next number
     void remove();
-    bool canSave() const; // else the save must be refused
+    bool lacksKey() const; // of the first record
+    bool canSave() const;  // else the save must be refused
 
     // The form shows what was expected. After a failure it may lack a list or a further record, which is unread then.
     bool takes(const QList<SeenRecord> &shown, bool hasFailed);

@@ -154,6 +154,7 @@ public:
             m_database.run(sql);
         document->initDbIndexToKeyArray();
         open();
+        bench.step();
     }
 
     SeenForm::Stored stored()
@@ -281,13 +282,14 @@ private:
 
     void takeStep()
     {
-        const bool isBroken = chance(25);
+        const bool isBroken = chance(35);
         if (isBroken)
             breakDatabase();
         if (chance(55))
             type();
         else
-            tap(QStringList{"PREVIOUS", "NEXT", "NEW", "DELETE", "SAVE", "SAVE", "DONE", "COPY"}[below(8)]);
+            tap(QStringList{"SAVE", "SAVE", "DONE", "COPY", "DELETE", "NEW", "PREVIOUS",
+                            "NEXT"}[below(m_way.last().lacksKey() ? 6 : 8)]);
         if (isBroken)
             mendDatabase();
     }
@@ -302,7 +304,7 @@ private:
                                   " BEGIN SELECT RAISE(ABORT, 'Refused'); END");
         } else {
             m_trouble = AppServer::Trouble(below(3));
-            const int after = below(4);
+            const int after = below(3);
             say(QString("   request %1: ").arg(after + 1) +
                 QStringList{"refused", "not done", "done without an answer"}[*m_trouble]);
             m_form.database().server->breakRequest(*m_trouble, after);
