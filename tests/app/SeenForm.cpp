@@ -47,10 +47,14 @@ QString SeenForm::withKey(const QString &field, const QString &text) const
 
 void SeenForm::typeUnread(const QString &field, const QString &text)
 {
-    const QString key = withKey(field, text);
+    if (m_tables[0].keys.contains(field)) {
+        setKey(withKey(field, text));
+        return;
+    }
+    records[0].values[m_tables[0].fields.indexOf(field)] = text;
     for (qsizetype i = 0; i < m_tables.size(); ++i) {
-        if (m_tables[i].part == SeenTable::First || m_tables[i].part == SeenTable::Rows)
-            records[i].key = key;
+        if (m_tables[i].source == field)
+            records[i] = {text, records[i].values, false, true};
     }
 }
 
@@ -116,20 +120,41 @@ void SeenForm::begin()
     beginNext();
 }
 
-void SeenForm::beginNext()
+QString SeenForm::nextNumber() const
 {
     int last = 0;
     for (const QString &name : stored.keys()) {
         if (name.startsWith(m_tables[0].name + ' '))
             last = qMax(last, name.section(' ', 1).toInt());
     }
+    return QString::number(last + 1);
+}
+
+void SeenForm::beginNext()
+{
     for (qsizetype i = 0; i < m_tables.size(); ++i) {
-        if (m_tables[i].part != SeenTable::First && m_tables[i].part != SeenTable::Rows)
-            continue;
-        if (m_bNumbersItself)
-            records[i].key = QString::number(last + 1);
-        records[i].isStored = false;
+        if (m_tables[i].part == SeenTable::First || m_tables[i].part == SeenTable::Rows)
+            records[i].isStored = false;
     }
+    if (m_bNumbersItself)
+        setKey(nextNumber());
+}
+
+void SeenForm::setKey(const QString &key)
+{
+    for (qsizetype i = 0; i < m_tables.size(); ++i) {
+        if (m_tables[i].part == SeenTable::First || m_tables[i].part == SeenTable::Rows)
+            records[i].key = key;
+    }
+}
+
+bool SeenForm::isNewKey(const QString &field) const
+{
+    for (qsizetype i = 0; i < m_tables.size(); ++i) {
+        if (i == 0 ? m_tables[i].keys.contains(field) : m_tables[i].source == field)
+            return !records[i].isStored;
+    }
+    return false;
 }
 
 bool SeenForm::lacksKey() const
@@ -138,27 +163,36 @@ bool SeenForm::lacksKey() const
 }
 
 // Nobody may write over what he has not seen.
-bool SeenForm::canSave() const
+SeenForm::Refusal SeenForm::refusal() const
 {
-    if (lacksKey())
-        return false;
+    if (lacksKey() && !m_bNumbersItself)
+        return Sure;
+    Refusal refusal = None;
     for (qsizetype i = 0; i < records.size(); ++i) {
         const SeenRecord &record = records[i];
-        if (record.isUnread ? !record.isBlank() : !record.isStored && stored.contains(nameOf(i)))
-            return false;
+        if (!record.isStored && (!record.isUnread || !record.isBlank()) && stored.contains(nameOf(i)))
+            return Sure;
+        if (record.isUnread && !record.isBlank())
+            refusal = Possible;
     }
-    return true;
+    return refusal;
+}
+
+void SeenForm::findNumber()
+{
+    if (lacksKey())
+        setKey(nextNumber());
 }
 
 void SeenForm::save()
 {
     for (qsizetype i = 0; i < records.size(); ++i) {
         SeenRecord &record = records[i];
-        const bool isRecord = m_tables[i].part == SeenTable::First || m_tables[i].part == SeenTable::Further;
-        if (record.isUnread || (isRecord ? record.key.isEmpty() : record.isBlank()))
+        if (m_tables[i].isRecord() ? record.key.isEmpty() || (record.isUnread && record.isBlank()) : record.isBlank())
             continue;
         stored[nameOf(i)] = record.values;
         record.isStored = true;
+        record.isUnread = false;
     }
 }
 
@@ -173,14 +207,23 @@ void SeenForm::remove()
     begin();
 }
 
-bool SeenForm::takes(const QList<SeenRecord> &shown, bool hasFailed)
+bool SeenForm::takes(const QList<SeenRecord> &shown, bool isIncomplete)
 {
     for (qsizetype i = 0; i < records.size(); ++i) {
-        if (records[i] == shown[i])
-            continue;
-        if (!hasFailed || i == 0 || !shown[i].isBlank())
-            return false;
-        records[i] = {shown[i].key, shown[i].values, false, true};
+        SeenRecord &record = records[i];
+        if (!isIncomplete || m_tables[i].part == SeenTable::Grid) {
+            if (record != shown[i])
+                return false;
+        } else if (i == 0) {
+            const bool lacksNumber = m_bNumbersItself && shown[i].key.isEmpty() && !record.isStored;
+            if (record.values != shown[i].values || (record.key != shown[i].key && !lacksNumber))
+                return false;
+            record.key = shown[i].key;
+        } else if (record != shown[i] || !stored.contains(nameOf(i))) {
+            if (record != shown[i] && !shown[i].isBlank())
+                return false;
+            record = {shown[i].key, shown[i].values, false, true};
+        }
     }
     return true;
 }

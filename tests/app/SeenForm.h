@@ -44,17 +44,21 @@ public:
     SeenForm(const QList<SeenTable> &tables, bool numbersItself, const Stored &stored);
 
     void type(const QString &field, const QString &text);       // in a list "ITEM 3"
+    bool isNewKey(const QString &field) const;                  // names a record that is new
     void typeUnread(const QString &field, const QString &text); // a key, of which nobody knows whether it is stored
     void move(int step);
     void begin();
+    void findNumber(); // before a save, when it is missing
     void save();
     void beginNext(); // after a save: the values stay for the record with the next number
     void remove();
     bool lacksKey() const; // of the first record
-    bool canSave() const;  // else the save must be refused
+    enum Refusal { None, Possible, Sure };
+    Refusal refusal() const; // of a save
 
-    // The form shows what was expected. After a failure it may lack a list or a further record, which is unread then.
-    bool takes(const QList<SeenRecord> &shown, bool hasFailed);
+    // The form shows what was expected. When an answer has not come, it may lack the new number, a list or a further
+    // record; what was entered there may then be refused.
+    bool takes(const QList<SeenRecord> &shown, bool isIncomplete);
     void takes(const Stored &stored);
 
     QList<SeenRecord> records; // one for each table
@@ -63,6 +67,8 @@ public:
 private:
     QString nameOf(qsizetype table) const { return m_tables[table].name + ' ' + records[table].key; }
     QStringList blank(qsizetype table) const;
+    QString nextNumber() const;
+    void setKey(const QString &key); // without a look at what is stored
     QString withKey(const QString &field, const QString &text) const;
     void load(const QString &key);
     void show(qsizetype table, const QString &key, bool isOther);

@@ -195,7 +195,8 @@ public:
         return records;
     }
 
-    void type(const QString &field, const QString &text)
+    // False: a message is in the way.
+    bool type(const QString &field, const QString &text)
     {
         if (field == std::exchange(m_strEdited, field))
             leave(); // else the first text counts for nothing
@@ -207,10 +208,13 @@ public:
             bench.tap(inputOf(field)->getOwnView());
         }
         bench.step(0.5);
+        if (plat::shownAlert())
+            return false;
         if (!plat::TextBox::focused())
             qFatal("%s takes no text", qPrintable(field));
         plat::Screen::selectAll();
         plat::Screen::type(text.isEmpty() ? "\b" : text);
+        return true;
     }
     void leave()
     {
@@ -335,7 +339,11 @@ private:
                              : table.isRecord() && chance(10)    ? ""
                                                                  : QString("text %1").arg(m_log.size());
         say("type " + field + ' ' + text);
-        m_form.type(field, text);
+        if (!m_form.type(field, text)) {
+            m_form.leave();
+            check();
+            return;
+        }
         m_way += typed(field, text);
         if (chance(30)) {
             say("   and stay there");
@@ -350,7 +358,7 @@ private:
     {
         QList<SeenForm> way;
         const SeenForm &before = m_way.last();
-        if (m_design.tables[0].keys.contains(field) && !before.records[0].isStored) {
+        if (before.isNewKey(field)) {
             way << before;
             way.last().typeUnread(field, text);
         }
@@ -365,14 +373,16 @@ private:
         m_form.tap(button);
         SeenForm next = m_way.last();
         const bool isSave = button == "SAVE" || button == "DONE" || button == "COPY";
-        const bool isRefused = isSave && !next.canSave();
+        const SeenForm::Refusal refusal = isSave ? next.refusal() : SeenForm::None;
         if (button == "PREVIOUS" || button == "NEXT")
             next.move(button == "NEXT" ? 1 : -1);
         else if (button == "NEW")
             next.begin();
         else if (button == "DELETE")
             next.remove();
-        else if (!isRefused) {
+        else if (refusal != SeenForm::Sure) {
+            next.findNumber();
+            m_way << next;
             next.save();
             if (button != "SAVE")
                 m_way << next;
@@ -382,12 +392,12 @@ private:
                 next.beginNext();
         }
         m_way << next;
-        check(isRefused);
+        check(refusal);
     }
 
     // Without a message all has been done. After one the form has stopped somewhere on its way, and the database with it;
     // only a lost answer, or a server without transactions, leaves it further on.
-    void check(bool isRefused = false)
+    void check(SeenForm::Refusal refusal = SeenForm::None)
     {
         bool isTold = false;
         for (; plat::shownAlert(); isTold = true) {
@@ -399,15 +409,15 @@ private:
         const SeenForm::Stored stored = m_form.stored();
         for (const SeenRecord &record : shown)
             say("   " + record.key + ": " + record.values.join(" | "));
-        if (isTold && !m_bBroken && !isRefused)
+        if (isTold && !m_bBroken && refusal == SeenForm::None)
             fail("A message without a reason");
-        if (!isTold && isRefused)
+        if (!isTold && refusal == SeenForm::Sure)
             fail("The save must be refused");
         if (!isTold)
             m_way = {m_way.last()};
         for (qsizetype i = 0; i < m_way.size(); ++i) {
             SeenForm seen = m_way[i];
-            if (!seen.takes(shown, isTold) || !(stored == seen.stored || mayBeAhead(stored, m_way.sliced(i))))
+            if (!seen.takes(shown, isTold && i > 0) || !(stored == seen.stored || mayBeAhead(stored, m_way.sliced(i))))
                 continue;
             if (isTold)
                 seen.takes(stored);
@@ -427,12 +437,9 @@ private:
 
     bool mayBeAhead(const SeenForm::Stored &stored, const QList<SeenForm> &way) const
     {
-        if (!m_bBroken || m_nPlace == FormDatabase::File)
-            return false;
         return std::ranges::any_of(way, [&](const SeenForm &next) {
-            if (m_nPlace == FormDatabase::Json)
-                return m_trouble == AppServer::LosesAnswer && stored == next.stored;
-            return isBetween(stored, way[0].stored, next.stored);
+            return m_nPlace == FormDatabase::Xml ? isBetween(stored, way[0].stored, next.stored)
+                                                 : m_trouble == AppServer::LosesAnswer && stored == next.stored;
         });
     }
 
