@@ -61,6 +61,7 @@ void SeenForm::typeUnread(const QString &field, const QString &text)
 // What was typed into a new record goes along to another key, as long as nothing is stored there.
 void SeenForm::load(const QString &key)
 {
+    isUnconfirmed = false;
     const bool isFound = stored.contains(m_tables[0].name + ' ' + key);
     const bool isOther = isFound || records[0].isStored;
     for (qsizetype i = 0; i < m_tables.size(); ++i) {
@@ -113,6 +114,7 @@ void SeenForm::move(int step)
 
 void SeenForm::begin()
 {
+    isUnconfirmed = false;
     for (qsizetype i = 0; i < m_tables.size(); ++i) {
         if (m_tables[i].part != SeenTable::Grid)
             records[i] = {QStringList(m_tables[i].keys.size(), "").join('/'), blank(i)};
@@ -170,7 +172,10 @@ SeenForm::Refusal SeenForm::refusal() const
     Refusal refusal = None;
     for (qsizetype i = 0; i < records.size(); ++i) {
         const SeenRecord &record = records[i];
-        if (!record.isStored && (!record.isUnread || !record.isBlank()) && stored.contains(nameOf(i)))
+        const bool isTaken = !record.isStored && stored.contains(nameOf(i));
+        if (isTaken && m_bNumbersItself)
+            continue; // it gets another number
+        if (isTaken && (!record.isUnread || !record.isBlank()))
             return Sure;
         if (record.isUnread && !record.isBlank())
             refusal = Possible;
@@ -182,15 +187,20 @@ void SeenForm::findNumber()
 {
     if (lacksKey())
         setKey(nextNumber());
+    while (m_bNumbersItself && !records[0].isStored && stored.contains(nameOf(0)))
+        setKey(QString::number(records[0].key.toInt() + 1));
 }
 
 void SeenForm::save()
 {
+    isUnconfirmed = false;
     for (qsizetype i = 0; i < records.size(); ++i) {
         SeenRecord &record = records[i];
-        if (m_tables[i].isRecord() ? record.key.isEmpty() || (record.isUnread && record.isBlank()) : record.isBlank())
+        if (record.isBlank() && (record.isUnread || record.key.isEmpty()))
             continue;
         stored[nameOf(i)] = record.values;
+        if (record.values.isEmpty())
+            stored.remove(nameOf(i));
         record.isStored = true;
         record.isUnread = false;
     }
@@ -205,6 +215,16 @@ void SeenForm::remove()
             stored[nameOf(i)] = records[i].values;
     }
     begin();
+}
+
+bool SeenForm::hasRows() const
+{
+    return m_tables.last().part == SeenTable::Rows && !records.last().values.isEmpty();
+}
+
+void SeenForm::cutRow()
+{
+    records.last().values.removeFirst();
 }
 
 bool SeenForm::takes(const QList<SeenRecord> &shown, bool isIncomplete)
@@ -234,5 +254,6 @@ void SeenForm::takes(const Stored &newStored)
         if (newStored.contains(nameOf(i)) && !stored.contains(nameOf(i)))
             records[i].isStored = true;
     }
+    isUnconfirmed = isUnconfirmed || stored != newStored;
     stored = newStored;
 }

@@ -48,10 +48,12 @@ public:
     void typeUnread(const QString &field, const QString &text); // a key, of which nobody knows whether it is stored
     void move(int step);
     void begin();
-    void findNumber(); // before a save, when it is missing
+    void findNumber(); // before a save, when it is missing or belongs to another record
     void save();
     void beginNext(); // after a save: the values stay for the record with the next number
     void remove();
+    bool hasRows() const;
+    void cutRow(); // the first one
     bool lacksKey() const; // of the first record
     enum Refusal { None, Possible, Sure };
     Refusal refusal() const; // of a save
@@ -63,6 +65,7 @@ public:
 
     QList<SeenRecord> records; // one for each table
     Stored stored;
+    bool isUnconfirmed = false; // a save has got no answer, but has changed something
 
 private:
     QString nameOf(qsizetype table) const { return m_tables[table].name + ' ' + records[table].key; }

@@ -37,10 +37,13 @@ struct Design
     QList<SeenTable> tables;
     QString sql;
     bool numbersItself = false;
+    bool hasCards = false; // in place of plain lines
 };
 
 const QString g_notes = "CREATE TABLE NOTE (NO INTEGER PRIMARY KEY, BODY TEXT, MORE TEXT);"
                         "INSERT INTO NOTE VALUES (11, 'one', 'a'), (12, 'two', ''), (14, 'four', 'd')";
+const QString g_lines = "CREATE TABLE LINE (NO INTEGER, SERIAL INTEGER, ITEM TEXT, PRIMARY KEY (NO, SERIAL));"
+                        "INSERT INTO LINE VALUES (11, 1, 'tea'), (11, 2, 'milk'), (12, 1, 'rum')";
 const QString g_orders = "CREATE TABLE HEAD (NO INTEGER PRIMARY KEY, SUBJECT TEXT);"
                          "INSERT INTO HEAD VALUES (11, 'one'), (12, 'two'), (14, 'four')";
 
@@ -55,10 +58,12 @@ QList<Design> designs()
          {{First, "PAGE", {"BOOK", "NO"}, {"BODY"}}},
          "CREATE TABLE PAGE (BOOK TEXT, NO INTEGER, BODY TEXT, PRIMARY KEY (BOOK, NO));"
          "INSERT INTO PAGE VALUES ('a', 11, 'one'), ('a', 12, 'two'), ('b', 11, 'three'), ('b', 14, 'four')"},
-        {"lines",
+        {"lines", {{First, "HEAD", {"NO"}, {"SUBJECT"}}, {Rows, "LINE", {"NO"}, {"ITEM"}}}, g_orders + ';' + g_lines},
+        {"cards",
          {{First, "HEAD", {"NO"}, {"SUBJECT"}}, {Rows, "LINE", {"NO"}, {"ITEM"}}},
-         g_orders + ";CREATE TABLE LINE (NO INTEGER, SERIAL INTEGER, ITEM TEXT, PRIMARY KEY (NO, SERIAL));"
-                    "INSERT INTO LINE VALUES (11, 1, 'tea'), (11, 2, 'milk'), (12, 1, 'rum')"},
+         g_orders + ';' + g_lines,
+         false,
+         true},
         {"grid",
          {{First, "HEAD", {"NO"}, {"SUBJECT"}}, {Grid, "GOODS", {}, {"PRICE"}}},
          g_orders + ";CREATE TABLE GOODS (SERIAL INTEGER PRIMARY KEY, PRICE TEXT);"
@@ -77,15 +82,17 @@ bool isNumber(const QString &column)
     return column == "NO";
 }
 
-void addRows(sample::Form &form, const SeenTable &table, int top)
+template <class Scroll> void addRows(sample::Form &form, const SeenTable &table, int top)
 {
-    auto &lines = form.add<sample::Scrollable>("LINES", {10, top, 300, 30});
+    auto &lines = form.add<Scroll>("LINES", {10, top, 300, 30});
     lines.attrib.allRows = lines.attrib.visibleRows = RowCount;
     form.data.tieRows(lines, {table.name, "SERIAL", Record::Int, 4, Record::LoadField});
     form.data.relate(lines, static_cast<const sample::Input &>(*form.page().widgets[0]));
     auto &item = form.add<sample::Input>(table.fields[0], {10, top, 300, 30});
     form.data.tie(item, {table.name, table.fields[0], Record::Char, 40});
     lines.bind(item);
+    form.add<sample::Action>("CUT", {280, 40, 85, 30});
+    form.script.text = "on CUT.click() { LINES.379(0); }"; // deletes the first row
 }
 
 void addGrid(sample::Form &form, const SeenTable &table, int top)
@@ -111,7 +118,7 @@ sample::Form formOf(const Design &design)
     int top = 80;
     for (const SeenTable &table : design.tables) {
         if (table.part == SeenTable::Rows)
-            addRows(form, table, top);
+            (design.hasCards ? addRows<sample::ExtensionScroll> : addRows<sample::Scrollable>)(form, table, top);
         else if (table.part == SeenTable::Grid)
             addGrid(form, table, top);
         for (const QString &name : table.isRecord() ? table.keys + table.fields : QStringList()) {
@@ -195,6 +202,7 @@ public:
         return records;
     }
 
+    bool shows(const QString &field) const { return gridOf(field) || inputOf(field)->VxTextView(); }
     // False: a message is in the way.
     bool type(const QString &field, const QString &text)
     {
@@ -247,7 +255,7 @@ private:
     {
         if (const DBGridEx *grid = gridOf(field))
             return grid->shownText(rowOf(field), 1);
-        return inputOf(field)->VxTextView()->text();
+        return shows(field) ? inputOf(field)->VxTextView()->text() : "";
     }
 
     QList<SeenTable> m_tables;
@@ -258,8 +266,9 @@ private:
 class RandomUser
 {
 public:
-    RandomUser(const Design &design, int place, int seed)
+    RandomUser(const Design &design, int place, int seed, bool isAlone)
         : m_nSeed(quint32(seed)),
+          m_bAlone(isAlone),
           m_design(design),
           m_nPlace(place),
           m_form(m_design, m_nPlace),
@@ -275,12 +284,17 @@ public:
             takeStep();
         }
         if (!m_strFault.isEmpty())
-            std::printf("%s\n%s\n", qPrintable(m_log.join('\n')), qPrintable(m_strFault));
+            std::printf("%s\n%s\n", m_bAlone ? "" : qPrintable(m_log.join('\n')), qPrintable(m_strFault));
         return m_strFault.isEmpty();
     }
 
 private:
-    void say(const QString &text) { m_log << text; }
+    void say(const QString &text)
+    {
+        m_log << text;
+        if (m_bAlone) // the next step may be a crash
+            std::fprintf(stderr, "%s\n", qPrintable(text));
+    }
     int below(int count) { return int(m_random.bounded(count)); }
     bool chance(int percent) { return below(100) < percent; }
 
@@ -292,10 +306,20 @@ private:
         if (chance(55))
             type();
         else
-            tap(QStringList{"SAVE", "SAVE", "DONE", "COPY", "DELETE", "NEW", "PREVIOUS",
-                            "NEXT"}[below(m_way.last().lacksKey() ? 6 : 8)]);
+            tap(nextButton());
         if (isBroken)
             mendDatabase();
+    }
+
+    QString nextButton()
+    {
+        QStringList buttons{"SAVE", "SAVE", "DONE", "COPY", "DELETE", "NEW"};
+        if (!m_way.last().lacksKey())
+            buttons << "PREVIOUS"
+                    << "NEXT";
+        if (m_way.last().hasRows())
+            buttons << "CUT";
+        return buttons[below(int(buttons.size()))];
     }
 
     void breakDatabase()
@@ -338,6 +362,13 @@ private:
                              : field == "WHO" || field == "BOOK" ? QString("abcd"[below(4)])
                              : table.isRecord() && chance(10)    ? ""
                                                                  : QString("text %1").arg(m_log.size());
+        if (table.part == SeenTable::Further && m_way.last().records[part].key.isEmpty())
+            return; // a customer without code
+        if (!m_form.shows(field))
+            return; // the list has got fewer rows
+        // Nobody can tell then whether he takes what he has typed along to another key.
+        if (m_way.last().isUnconfirmed && (table.keys.contains(field) || field == "WHO"))
+            return;
         say("type " + field + ' ' + text);
         if (!m_form.type(field, text)) {
             m_form.leave();
@@ -380,7 +411,9 @@ private:
             next.begin();
         else if (button == "DELETE")
             next.remove();
-        else if (refusal != SeenForm::Sure) {
+        else if (button == "CUT")
+            next.cutRow();
+        else if (refusal != SeenForm::Sure || m_nPlace == FormDatabase::Xml) { // there the first record is stored
             next.findNumber();
             m_way << next;
             next.save();
@@ -464,6 +497,7 @@ private:
     }
 
     const quint32 m_nSeed;
+    const bool m_bAlone; // the only run
     const Design m_design;
     const int m_nPlace;
     SavedForm m_form;
@@ -499,7 +533,8 @@ int main(int count, char **words)
                 if (!name.contains(wanted))
                     continue;
                 ++runs;
-                if (RandomUser(design, place, seed).play())
+                std::fprintf(stderr, "== often-saved 1 %d %s\n", seed, qPrintable(name));
+                if (RandomUser(design, place, seed, seeds == 1 && !wanted.isEmpty()).play())
                     continue;
                 ++failed;
                 std::printf("== often-saved 1 %d %s FAILED\n\n", seed, qPrintable(name));
