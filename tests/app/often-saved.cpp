@@ -54,6 +54,10 @@ QList<Design> designs()
     return {
         {"note", {{First, "NOTE", {"NO"}, {"BODY", "MORE"}}}, g_notes},
         {"number", {{First, "NOTE", {"NO"}, {"BODY", "MORE"}}}, g_notes, true},
+        {"story",
+         {{First, "NOTE", {"NO"}, {"BODY", "STORY"}}},
+         "CREATE TABLE NOTE (NO INTEGER PRIMARY KEY, BODY TEXT, STORY TEXT);"
+         "INSERT INTO NOTE VALUES (11, 'one', 'long'), (12, 'two', ''), (14, 'four', 'longer')"},
         {"page",
          {{First, "PAGE", {"BOOK", "NO"}, {"BODY"}}},
          "CREATE TABLE PAGE (BOOK TEXT, NO INTEGER, BODY TEXT, PRIMARY KEY (BOOK, NO));"
@@ -80,6 +84,11 @@ QList<Design> designs()
 bool isNumber(const QString &column)
 {
     return column == "NO";
+}
+
+Record::Type typeOf(const QString &column)
+{
+    return isNumber(column) ? Record::Int : column == "STORY" ? Record::Text : Record::Char;
 }
 
 template <class Scroll> void addRows(sample::Form &form, const SeenTable &table, int top)
@@ -131,7 +140,7 @@ sample::Form formOf(const Design &design)
             auto &input = form.add<sample::Input>(name, {10, top, 300, 30});
             if (isKey && !table.source.isEmpty())
                 sample::setFormula(input.attrib, table.source, table.source);
-            form.data.tie(input, {table.name, name, isNumber(name) ? Record::Int : Record::Char, 40, flags});
+            form.data.tie(input, {table.name, name, typeOf(name), 40, flags});
             top += 34;
         }
     }

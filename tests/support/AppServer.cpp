@@ -183,7 +183,8 @@ void AppServer::open()
 // A connection that breaks takes its transaction along.
 AppServer::Reply AppServer::served(const Request &request, Reply (AppServer::*answer)(const Request &))
 {
-    const bool isBroken = m_nBreaksAfter >= 0 && m_nBreaksAfter-- == 0;
+    const bool isTurn = m_nBreaksAfter >= 0 && m_nBreaksAfter-- == 0;
+    const bool isBroken = isTurn && request.value("TCL") != QLatin1String("ROLLBACK"); // which nothing can prevent
     if (isBroken && m_trouble == Refuses)
         failNext("Refused");
     const Reply reply = isBroken && m_trouble == BreaksOff ? Reply() : (this->*answer)(request);
