@@ -6,8 +6,10 @@ set(CMAKE_CXX_EXTENSIONS OFF)
 set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 set(CMAKE_LIBRARY_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/lib)
 set(CMAKE_RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/bin)
-set(CMAKE_BUILD_RPATH_USE_ORIGIN ON)
-set(CMAKE_INSTALL_RPATH $ORIGIN $ORIGIN/../lib/veltra) # an installed program finds its libraries wherever it lies
+# Programs find their libraries wherever they lie, built or installed. A path of its own for built ones would end with an
+# empty entry, which is the current folder.
+set(CMAKE_BUILD_WITH_INSTALL_RPATH ON)
+set(CMAKE_INSTALL_RPATH $ORIGIN $ORIGIN/../lib/veltra $ORIGIN/../lib)
 set(CMAKE_LINK_DEPENDS_NO_SHARED ON) # a change inside a library does not link its users again
 
 option(VELTRA_SANITIZE "Watch memory and undefined behaviour while running" OFF)

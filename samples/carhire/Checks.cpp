@@ -45,9 +45,10 @@ Form returnForm()
     Form form = recordForm("Return");
     addNumber(form, "CHECKS");
     addPlate(form, "CHECKS");
-    form.data.tie(addScan(form, "PHOTO", {20, 155, 280, 210}, ScanAttrib::Menu),
+    // A message names a picture that is missing by its variable.
+    form.data.tie(addScan(form, "Photo", {20, 155, 280, 210}, ScanAttrib::Menu),
                   {"CHECKS", "PHOTO", Record::Image, 0, Record::Required});
-    addButton(form, "Photo", "TAKE", {315, 155, 145, 55}, cameraAction).attrib.refName = "PHOTO";
+    addButton(form, "Photo", "TAKE", {315, 155, 145, 55}, cameraAction).attrib.refName = "Photo";
     addScan(form, "SPOT", {315, 220, 145, 145}, ScanAttrib::PixelColour);
     form.data.tie(addField(form, "Paint", "PAINT", {130, 380, 330, 50}), {"CHECKS", "PAINT", Record::Char, 20});
 

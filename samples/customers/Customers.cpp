@@ -34,7 +34,7 @@ public:
     }
     void addKey()
     {
-        constexpr unsigned key = Record::LoadField | Record::AutoLoad | Record::Required;
+        constexpr unsigned key = Record::LoadField | Record::AutoLoad | Record::AutoIncrease;
         auto &number = add<Input>("Number", "NO");
         number.attrib.help = "Number";
         place(number, {"ORDERS", "NO", Record::Int, 8, key});
@@ -43,8 +43,7 @@ public:
     {
         auto &code = add<Input>("Receiver", "RECEIVER", 0, 80);
         code.attrib.help = "Receiver";
-        code.attrib.readOnly = true;             // chosen in a list, which brings the name too
-        setFormula(code.attrib, "CODE", "CODE"); // for a new order
+        code.attrib.readOnly = true; // chosen in a list, which brings the name too
         m_form.data.tie(code, {"ORDERS", "RECEIVER", Record::Char, 3, Record::Required});
         auto &name = add<Input>("", "NAME", 86, 168);
         name.attrib.readOnly = true;
@@ -147,7 +146,7 @@ private:
 Form customerForm()
 {
     Form form = titledForm("Customers", "SHOP");
-    const unsigned key = Record::LoadField | Record::AutoLoad | Record::Required;
+    const unsigned key = Record::LoadField | Record::AutoLoad | Record::AutoIncrease;
     form.data.tie(addField(form, "Code", "CODE", {150, 100, 310, 60}), {"CUSTOMER", "CODE", Record::Char, 3, key});
     form.data.tie(addField(form, "Name", "NAME", {150, 176, 310, 60}),
                   {"CUSTOMER", "NAME", Record::Char, 40, Record::Required});
@@ -155,12 +154,12 @@ Form customerForm()
     InputAttrib &summary = form.add<Input>("SUMMARY", {20, 326, 440, 60}).attrib; // emptied with the record
     summary.readOnly = true;
     summary.contentAlign = 32; // centre
-    addRecordButtons(form, 400, "Delete this customer?");
+    addRecordButtons(form, 400, "Delete this customer with all orders?");
 
     auto &orders = addButton(form, "Orders", "ORDERS", 470, 2, ActionAttrib::OpenForm);
     orders.formName = "Orders";
     orders.options = ActionAttrib::FormInput;
-    orders.refName = "CODE,NAME";
+    orders.refName = "CODE";
 
     form.add<Square>("WANTED_LABEL", {20, 570, 440, 40}).attrib.title = "Look for a name";
     setBorder(form.add<Input>("WANTED", {20, 614, 290, 60}).attrib);
@@ -174,9 +173,19 @@ Form customerForm()
                          & MakeSQLString(CODE.value) & "'", rows);
             SUMMARY.value = "Orders: " & rows.at(0, 0) & ", pieces: " & rows.at(0, 1);
         }
+        on open() { PREVIOUS.291(); } // the last customer
         on searched() {
             countOrders();
             return 1; // the button says when there is no further record
+        }
+        on ORDERS.click() {
+            var rows;
+            var shop = GetDatabase(0);
+            shop.execute("SELECT 1 FROM CUSTOMER WHERE CODE = '" & MakeSQLString(CODE.value) & "'", rows);
+            if (rows.count == 0) {
+                ShowToastMessage("Save the customer first");
+                return -1; // no order without a customer
+            }
         }
         on 86() { countOrders(); } // the order form has closed
         on FIND.click() {
@@ -211,8 +220,21 @@ Form orderForm()
     page.addDelivery();
     page.addNote();
     page.addButtons();
-    // The price that the item has at present goes into the order.
+    // A new order goes to the customer himself, at the price that the item has at present.
     form.script.text = R"(
+        function showReceiver() {
+            var rows;
+            if (RECEIVER.value == "") { RECEIVER.value = CODE.value; }
+            var shop = GetDatabase(0);
+            shop.execute("SELECT NAME FROM CUSTOMER WHERE CODE = '" & MakeSQLString(RECEIVER.value) & "'", rows);
+            if (rows.count > 0) { NAME.value = rows.at(0, 0); }
+        }
+        on open() { PREVIOUS.291(); } // his last order
+        on NO.change() { showReceiver(); }
+        on searched() {
+            showReceiver();
+            return 1; // the button says when there is no further record
+        }
         on ITEM.52() {
             var rows;
             var shop = GetDatabase(0);

@@ -29,8 +29,12 @@ void addClocks(Form &form)
     timer.foreColor = AccentColor;
     addButton(form, "Let it cool", "COOL", {230, 260, 230, 48}, ActionAttrib::Plain);
     form.script.text += R"(
-        on START.53() { WATCH.231(); }
-        on PAUSE.53() { WATCH.195(); MINUTES.value = WATCH.203(1036) * 1; }
+        var runs = 0;
+        on START.53() { WATCH.231(); runs = 1; }
+        on PAUSE.53() {
+            if (runs == 1) { WATCH.195(); MINUTES.value = WATCH.203(1036) * 1; }
+            runs = 0;
+        }
         on COOL.53() { COOLING.231(); }
         on COOLING.1542() { ShowMessage("The machine has cooled down.", 0); }
     )";

@@ -18,7 +18,7 @@ Input &addHead(Form &form, const QString &table)
 {
     const QList<Input *> inputs = addHeadTable(form, {{"Number", "NO"}, {"Customer", "CUSTOMER"}});
     Input &number = *inputs[0];
-    form.data.tie(number, {table, "NO", Record::Int, 8, Record::LoadField | Record::AutoLoad | Record::Required});
+    form.data.tie(number, {table, "NO", Record::Int, 8, Record::LoadField | Record::AutoLoad | Record::AutoIncrease});
     form.data.tie(*inputs[1], {table, "CUSTOMER", Record::Char, 40});
     return number;
 }
@@ -89,6 +89,7 @@ template <class Scroll> Form formWithLines(const QString &title, const QString &
     addRecordButtons(form, LinesBottom + 76, "Delete it with all its lines?");
     addButton(form, "Delete line", "DELETE_LINE", gridCell(2, LinesBottom + 146, 60), ActionAttrib::Plain);
     form.script.text = R"(
+        on open() { PREVIOUS.291(); } // the last one
         on searched() {
             LINES.374 = -1; // the line tapped last was one of another record
             return 1;       // the button says when there is no further record

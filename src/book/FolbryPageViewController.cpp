@@ -58,6 +58,7 @@ void FolbryPageViewController::setScreenAlign()
             if (isAtTheTop)
                 part->setFrame(part->frame().translated(0, half));
         }
+        scroll->setFrame(scroll->frame().adjusted(0, 0, 0, -half)); // what flies in shows on the page only
         scroll->scrolls = false;
         addStrip(page, {0, room.top(), room.width(), half});
         addStrip(page, {0, room.bottom() - spare + half, room.width(), half});

@@ -61,9 +61,9 @@ void BookPageController::viewLoaded()
     view()->setClips(true);
     m_pBook->setOrientation(viewOrientation());
     m_pBook->setCurrentVC({shared_from_this(), this});
+    views()->setPageMaster(m_pBook->pageManager().pageMasterInfo());
     m_pBook->setScreenAlign();
     m_dCoverHeight = m_pBook->getBookBottomCoverViewHeight();
-    views()->setPageMaster(m_pBook->pageManager().pageMasterInfo());
     document()->initAtomControl(); // the page is seen while it slides in, but starts only when it has arrived
 }
 

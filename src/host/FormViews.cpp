@@ -6,6 +6,7 @@
 #include "engine/document/page/LightDMTView.h"
 #include "engine/document/page/VxUIView.h"
 #include "engine/roles/FormController.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/CAtom.h"
 #include "foundation/device/SystemLib.h"
@@ -47,7 +48,7 @@ FormViews::FormViews(VudirERer &document, plat::View &root, bool isEmbedded)
     m_pScrollView->delaysTouches = false;
     m_pScrollView->minZoom = m_pScrollView->maxZoom = m_dScale;
 
-    m_dPageHeight = pageHeight();
+    m_dPageHeight = pageHeight(document);
     const QSizeF size(form.Width(), m_dPageHeight);
     plat::View *parent = m_pScrollView;
     if (isEmbedded) // widgets look for the scroll view one level further up here
@@ -81,15 +82,19 @@ FormViews::~FormViews()
 }
 
 // The height in units of the form. Widgets may stand in the strip that the status bar takes from the form's height.
-double FormViews::pageHeight() const
+double FormViews::pageHeight(const VudirERer &widgets) const
 {
     const FrameAttrib &frame = *m_document.getFrameAttrib();
     const double bar = frame.bottomBarHeight();
     const double least = qMax(0.0, frame.getFrameSize().Height() - bar);
     double lowest = 0;
-    for (const CAtom *atom : *m_document.getFirstView()->getAtomList()) {
-        if (atom->isContainedAtomInView() && !atom->isContainedAtomInBottomView() && !atom->canMoveOutOfBound())
-            lowest = qMax<double>(lowest, atom->getOriginalRectangle().Bottom());
+    for (CAtom *atom : *widgets.getFirstView()->getAtomList()) {
+        if (!atom->isContainedAtomInView() || atom->isContainedAtomInBottomView() || atom->canMoveOutOfBound())
+            continue;
+        const VxRectangle place = atom->getOriginalRectangle(); // in a list that of the first row
+        const RowScroll *list = atom->asRowScroll();
+        const int furtherRows = list ? qMax(0, list->getRealRowCount() - 2) : 0;
+        lowest = qMax(lowest, place.Bottom() + double(furtherRows) * place.Height());
     }
     return qMax(least, qMin(lowest, frame.designHeight() - bar));
 }
@@ -128,6 +133,10 @@ void FormViews::setPageMaster(const std::shared_ptr<VudirERer> &master)
 {
     m_pPage->setPageMaster(master);
     m_pPage->drawBackgroundProperty();
+    if (master) { // its page number may stand in the strip of the status bar
+        m_dPageHeight = qMax(m_dPageHeight, pageHeight(*master));
+        setContentHeight(m_dPageHeight);
+    }
 }
 
 void FormViews::setMarginViewColor()

@@ -45,7 +45,7 @@ public:
 
 private:
     plat::View *zoomed(plat::ScrollView &) override;
-    double pageHeight() const;
+    double pageHeight(const VudirERer &widgets) const;
     VxUIView *addBar(const QRectF &place);
     VxUIView *addPage(plat::View &parent, const QRectF &frame, QSizeF size, bool isMenuArea);
     static int hiddenBy(int keyboardHeight, double top, const CAtom *selected);

@@ -17,6 +17,7 @@
 
 #include <QDateTime>
 #include <QFileInfo>
+#include <QLockFile>
 #include <QUrl>
 
 namespace {
@@ -111,7 +112,12 @@ void VeltraViewController::start()
         openView(Library);
         return;
     }
+    // A second window that starts together with this one waits, and then finds the app installed.
+    QLockFile lock(AppManager::getAppsPath() + "/.starting");
+    lock.setStaleLockTime(0); // a large package takes long
+    lock.lock();
     m_strAppId = isPath(m_strAppFileName) ? installGiven(m_strAppFileName) : installCarried();
+    lock.unlock();
     if (m_strAppId.isEmpty()) {
         VxAlertView::showSimpleAlertViewWithTitle("", plat::Bundle::text("Fail to Install"), plat::Bundle::text("OK"));
         openView(Library);

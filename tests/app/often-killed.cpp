@@ -39,6 +39,7 @@ const struct Work
     {"storing a script's settings", "egistry/"},
     {"saving a note with its lines", "/notes/assets/model_archive/notes.db"},
     {"saving the rows of a grid", "/notes/assets/model_archive/prices.db"},
+    {"keeping other windows from installing", "/apps/.starting"},
     {"moving an app into its place", "/apps/"},
     {"storing the program's settings", ".library/"},
 };

@@ -34,11 +34,13 @@ void tst_InspectionReport::clocks()
 {
     const plat::Bench bench;
     const QStringList printed = visit({"tap COOL", "advance 9000", "alert", "advance 1500", "alert", "answer 0", "wait",
+                                       "tap PAUSE", "wait", "value MINUTES", // nothing was measured
                                        "tap START", "advance 61000", "tap PAUSE", "wait", "value MINUTES"});
-    QCOMPARE(printed.size(), 3);
+    QCOMPARE(printed.size(), 4);
     QCOMPARE(printed[0], "none");
     QVERIFY(printed[1].contains("The machine has cooled down."));
-    QCOMPARE(printed[2].toInt(), 1);
+    QCOMPARE(printed[2], "12");
+    QCOMPARE(printed[3].toInt(), 1);
 }
 
 void tst_InspectionReport::filesComeBack()

@@ -41,13 +41,13 @@ QString tst_Invoices::storedLines(const QString &invoice)
 void tst_Invoices::lifeOfInvoice()
 {
     const plat::Bench bench;
-    QStringList steps{"tap NEW", "wait", "tap NO", "wait", "keys 3\\t", "wait", "keys Ann", "back", "value CUSTOMER"};
+    QStringList steps{"tap NEW", "wait", "value NO", "tap CUSTOMER", "wait", "keys Ann", "back", "value CUSTOMER"};
     for (int row = 0; row < 3; ++row) {
         steps << QStringLiteral("type PRODUCT[%1] %2").arg(row).arg(QChar('a' + row))
               << QStringLiteral("type PRICE[%1] 2").arg(row) << QStringLiteral("type QTY[%1] %2").arg(row).arg(row + 1);
     }
     steps += {"wait", "value TOTAL", "tap SAVE", "wait", "tap SAVE", "wait"};
-    QCOMPARE(inForm("Invoice", steps), (QStringList{"Ann", "12.00"}));
+    QCOMPARE(inForm("Invoice", steps), (QStringList{"3", "Ann", "12.00"}));
     QCOMPARE(storedLines(), "1a1 2b2 3c3");
 
     steps = {"value TOTAL", "type QTY[1] 4", "tap DELETE_LINE", "wait", "type QTY[1] 9", "wait", "value TOTAL"};

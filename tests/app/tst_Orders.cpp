@@ -13,6 +13,8 @@ private slots:
     void fillAndFindAgain();
     void eachCustomerHasHisOrders();
     void numberComesLast();
+    void receiverStays();
+    void deletedCustomerTakesHisOrdersAlong();
     void backClosesWhatLiesInFront();
     void tabGoesToTheNextField();
     void savingTellsAndDeletingAsks();
@@ -29,12 +31,6 @@ void tst_Orders::fillAndFindAgain()
     const QStringList open{"wait", "press Previous", "wait", "press Previous", "wait", "press Orders", "wait"};
 
     QStringList steps = open + QStringList{"press New", "wait"};
-    steps << "press Save"
-          << "wait"
-          << "alert"
-          << "answer 0"
-          << "wait"
-          << "type NO 4"; // the order's number was missing
     steps << "tap CUSTOMER_LIST"
           << "wait"
           << "press O'Neil"
@@ -67,14 +63,13 @@ void tst_Orders::fillAndFindAgain()
     steps << "press Orders"
           << "wait" << values;
     const QStringList output = drive(package, steps);
-    QCOMPARE(output.size(), 2 + 2 * values.size());
-    QCOMPARE(output[0], "Number 값을 입력하세요. | [확인]");
-    const QStringList typed = output.mid(1, values.size());
-    QCOMPARE(typed.mid(0, 7), QStringList({"4", "001", "O'Neil", "M", "3", "1400.50", "4201.50"}));
+    QCOMPARE(output.size(), 1 + 2 * values.size());
+    const QStringList typed = output.mid(0, values.size());
+    QCOMPARE(typed.mid(0, 7), QStringList({"3", "001", "O'Neil", "M", "3", "1400.50", "4201.50"}));
     QCOMPARE(typed[7].size(), 8);
     QCOMPARE(typed.mid(8), QStringList({"P", "Busan", "Y", QString(note).replace('\\', "\\\\")}));
-    QCOMPARE(output[1 + values.size()], "none");
-    QCOMPARE(output.mid(2 + values.size()), typed);
+    QCOMPARE(output[values.size()], "none");
+    QCOMPARE(output.mid(1 + values.size()), typed);
 
     // The order is there at the next start too.
     QCOMPARE(drive(package, open + values), typed);
@@ -98,6 +93,24 @@ void tst_Orders::numberComesLast()
     QStringList steps{"wait", "press Orders", "wait", "press New", "wait", "tap CUSTOMER_LIST", "wait"};
     steps += {"press O'Neil", "wait", "type NO 4", "wait", "value RECEIVER", "value NAME"};
     QCOMPARE(drive(sample::customers(), steps), QStringList({"001", "O'Neil"}));
+}
+
+void tst_Orders::receiverStays()
+{
+    const plat::Bench bench;
+    QStringList steps{"wait", "press Orders", "wait", "tap CUSTOMER_LIST", "wait", "press O'Neil", "wait"};
+    steps += {"press Save", "wait", "press New", "wait", "value NO", "value RECEIVER"};
+    steps += {"press Previous", "wait", "value RECEIVER", "value NAME"};
+    QCOMPARE(drive(sample::customers(), steps), QStringList({"4", "003", "001", "O'Neil"}));
+}
+
+void tst_Orders::deletedCustomerTakesHisOrdersAlong()
+{
+    const plat::Bench bench;
+    QStringList steps{"wait", "press Delete", "wait", "answer 0", "wait", "value CODE"};
+    steps += {"press Orders", "wait", "value NAME"}; // not without a customer
+    steps += {"type NAME Ann", "press Save", "wait", "value SUMMARY"};
+    QCOMPARE(drive(sample::customers(), steps), QStringList({"003", "", "Orders: 0, pieces: 0"}));
 }
 
 void tst_Orders::backClosesWhatLiesInFront()
@@ -129,7 +142,7 @@ void tst_Orders::savingTellsAndDeletingAsks()
     const QStringList output =
         drive(sample::customers(), {"wait", "tap SAVE", "advance 600", "texts", "wait", "tap DELETE", "wait", "alert"});
     QVERIFY(output.contains("Saved"));
-    QCOMPARE(output.last(), "Delete this customer? | [예] [아니요]");
+    QCOMPARE(output.last(), "Delete this customer with all orders? | [예] [아니요]");
 }
 
 static const TestCase s_case = testCase<tst_Orders>();

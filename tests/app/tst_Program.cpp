@@ -53,6 +53,8 @@ private slots:
     void pageFromASetting();
     void login();
     void newPackage();
+    void twoWindows();
+    void foreignFolder();
     void killedDuringUpdate_data();
     void killedDuringUpdate();
     void damagedPackage_data();
@@ -458,6 +460,48 @@ void tst_Program::newPackage()
     QCOMPARE(driveWith({write(notes("1"))}, {"wait", "value TITLE"}), QStringList({"Notes 1"}));
     QCOMPARE(driveWith({second}, {"wait", "value TITLE"}), QStringList({"Notes 2"}));
     QCOMPARE(rows(), "mine");
+}
+
+// One of them installs the new package, and the other one waits for it.
+void tst_Program::twoWindows()
+{
+    driveWith({write(notes("1"))}, {"wait"});
+    {
+        SqliteLib db;
+        QVERIFY(db.open(AppManager::getLocalDbPath("notes.db", "notes")));
+        QVERIFY(db.execute("INSERT INTO note VALUES ('mine')"));
+    }
+    for (const QString version : {"2", "3", "4"}) {
+        sample::Package large = notes(version); // so that both are at it at the same time
+        for (int i = 0; i < 3000; ++i)
+            large.files[QString("sound%1.wav").arg(i)] = version.toUtf8();
+        const QString package = write(large);
+        QProcess windows[2];
+        for (QProcess &window : windows) {
+            window.start(builtProgram("veltra-drive"), {package, "--documents", FileLib::getDocumentsDirectory()});
+            window.write("wait\nvalue TITLE\n");
+            window.closeWriteChannel();
+            QVERIFY(window.waitForBytesWritten());
+        }
+        for (QProcess &window : windows) {
+            QVERIFY(window.waitForFinished(120'000));
+            QCOMPARE(QString::fromUtf8(window.readAllStandardOutput()), "Notes " + version + '\n');
+            QVERIFY(!window.readAllStandardError().contains("cannot be installed"));
+        }
+        QCOMPARE(rows(), "mine");
+    }
+}
+
+// Whoever can write into the folder where the program is called brings no libraries into it.
+void tst_Program::foreignFolder()
+{
+    const QString folder = plat::Device::temporary() + "/foreign";
+    QVERIFY(QDir().mkpath(folder) && FileLib::makeFile(folder + "/libQt6Core.so.6", "no library"));
+    QProcess program;
+    program.setWorkingDirectory(folder);
+    program.start(builtProgram("veltra"), {"--version"});
+    QVERIFY(program.waitForFinished(60'000));
+    QVERIFY2(program.exitCode() == 0, program.readAllStandardError());
 }
 
 void tst_Program::killedDuringUpdate_data()

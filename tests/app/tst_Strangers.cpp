@@ -25,7 +25,11 @@
 #include "widgets/payment/PaymentClasses.h"
 #include "widgets/web/WebClasses.h"
 
+#include <QDataStream>
+#include <QDir>
 #include <QTest>
+
+#include <numeric>
 
 using Try = std::function<bool()>; // whether it reaches what it wants
 Q_DECLARE_METATYPE(Try)
@@ -44,6 +48,73 @@ bool runsSql(const QString &sql)
     source.setDbFullPath(folder + "/own.db");
     return FileLib::makeFile(source.getDbFullPath(), "") &&
            LocalDbService().execute(QString(sql).replace("%1", folder + "/other.db"), source);
+}
+
+// Gives SQLite an address to call, by the bytes of a field.
+bool callsBytes()
+{
+    const plat::Bench bench;
+    DataSourceInfo source("", "", "own.db", "K", "", DataSourceInfo::Sqlite, 0);
+    source.setDbFullPath(FileLib::getDocumentsDirectory() + "/own.db");
+    SqliteLib file;
+    return file.open(source.getDbFullPath()) && file.execute("CREATE TABLE note AS SELECT 'x' AS photo") &&
+           LocalDbService().executeBlob(QByteArray(8, 'x'), "", "", 0, "note", "photo",
+                                        "fts3_tokenizer('own', ?1) NOTNULL", source);
+}
+
+// A journal that came with a database names another file, which SQLite deletes once it has rolled the journal back.
+bool deletesByJournal()
+{
+    const plat::Bench bench;
+    const QByteArray other = (FileLib::getDocumentsDirectory() + "/other.txt").toUtf8();
+    DataSourceInfo source("", "", "own.db", "K", "", DataSourceInfo::Sqlite, 0);
+    source.setDbFullPath(FileLib::getDocumentsDirectory() + "/own.db");
+    SqliteLib file;
+    if (!FileLib::makeFile(other, "text") || !file.open(source.getDbFullPath()) ||
+        !file.execute("CREATE TABLE note (text)"))
+        return false;
+    file.close();
+
+    constexpr quint64 mark = 0xd9d505f920a163d7;
+    constexpr quint32 pages = 2, sector = 512, page = 4096;
+    const quint32 sum = std::accumulate(other.begin(), other.end(), 0);
+    QByteArray head, end;
+    QDataStream(&head, QIODevice::WriteOnly) << mark << quint32(0) << quint32(0) << pages << sector << page;
+    QDataStream(&end, QIODevice::WriteOnly) << quint32(other.size()) << sum << mark;
+    FileLib::makeFile(source.getDbFullPath() + "-journal",
+                      head.leftJustified(sector, '\0') + QByteArray(4, '\0') + other + end);
+    LocalDbService().openScalar("SELECT COUNT(*) FROM note", source);
+    return !FileLib::exists(other);
+}
+
+// A page of a folder asks for a file, through a worker when one is named.
+bool readsFile(const QString &worker, const QString &name)
+{
+    plat::Bench bench;
+    const QString folder = FileLib::getDocumentsDirectory();
+    QDir(folder).mkdir("app");
+    FileLib::makeFile(folder + "/app/own.txt", "text");
+    FileLib::makeFile(folder + "/other.txt", "text");
+    const QString ask = "const r = new XMLHttpRequest; r.open('GET', '" +
+                        QUrl::fromLocalFile(folder + '/' + name).toString() + "', false); r.send();";
+    const QString code =
+        "URL.createObjectURL(new Blob([`onconnect = e => { " + ask + " e.ports[0].postMessage(r.responseText) }`]))";
+    const QString start = worker.isEmpty()
+                              ? ask + "document.title = r.responseText"
+                              : "new " + worker + "(" + code + ").port.onmessage = e => { document.title = e.data }";
+    FileLib::makeFile(folder + "/app/page.html", ("<script>" + start + "</script>").toUtf8());
+    auto *page = plat::WebView::make({0, 0, 300, 300});
+    bench.screen().insert(page);
+    page->allowFiles({folder + "/app"});
+    page->open(QUrl::fromLocalFile(folder + "/app/page.html"));
+    QString title;
+    for (int i = 0; i < 20 && title.isEmpty(); ++i) { // nobody tells when the worker has answered
+        bench.settle();
+        QTest::qWait(50);
+        title = page->read("document.title").toString();
+    }
+    page->remove();
+    return title == "text";
 }
 
 bool install(const QString &number, const MarketAppInfo *info = nullptr)
@@ -93,12 +164,13 @@ bool speaksToForm(const QString &place, const QString &script)
                            "'></iframe><script>onload = () => { " + (place == "page" ? script : "") + " }</script>");
     server.on("/own", page("own"));
     server.on("/other", page("other"));
+    server.on("/next", "<script>open('/zorel@evil')</script>");
     server.on("/lead", TestServer::Reply::failure(302).with("Location", "/zorel@evil"));
     sample::Form file("Test");
     file.add<sample::WebIFrame>("PAGE", {0, 0, 400, 400}).attrib.htmlPath = server.url("/page");
     file.script.text = "var heard = \"\"; on PAGE.49(text) { heard = text; }";
     TestForm form(std::move(file));
-    form.find<CAtom>("PAGE")->setRunmode();
+    form.open();
     settle(form.bench);
     return form.value("heard") == "evil";
 }
@@ -179,9 +251,9 @@ bool getsLogin(bool isOwnServer)
     sample::Form file("Test");
     file.add<sample::WebIFrame>("PAGE", {0, 0, 400, 400}).attrib.htmlPath = own.url("/page");
     TestForm form(std::move(file));
-    auto *widget = form.find<CAtom>("PAGE");
-    widget->setRunmode();
+    form.open();
     settle(form.bench);
+    auto *widget = form.find<CAtom>("PAGE");
     VariantX unused;
     widget->action(817, CVarArrayX::arguments({0, QString("kim"), QString("pass")}), unused);
     const TestServer &asked = isOwnServer ? own : other;
@@ -194,19 +266,22 @@ bool getsLogin(bool isOwnServer)
 }
 
 // The payment service's page leads to that of a bank, on which a script runs.
-bool endsPayment(const QString &atService, const QString &atBank)
+bool endsPayment(const QString &atService, const QString &atBank, const QString &gateways = {})
 {
     TestServer service, bank;
     const QString bankPage = underOtherName(bank.url("/"));
     const QString first = atService.isEmpty() ? "location = '" + bankPage + "'" : atService;
     service.on("/PayForward.do", "<body><script>" + QString(first).replace("BANK", bankPage) + "</script>");
     service.on("/approved", "<script>webkit.messageHandlers.approval.postMessage('')</script>");
+    service.on("/none", TestServer::Reply::failure(204, ""));
     service.on("/back", TestServer::Reply::failure(302).with("Location", "/ZorelResult=Main?C="));
+    bank.on("/wait", TestServer::Reply().late(0.5));
     bank.on("/", "<body><script>" + QString(atBank).replace("SERVICE", service.url()) + "</script>");
     sample::Form file("Test");
     file.add<sample::PGAtom>("PAY");
     TestForm form(std::move(file));
     plat::Bundle::setProperty("payment.relay", service.url());
+    plat::Bundle::setProperty("payment.gateways", gateways);
     plat::Controller::setRoot(form.screen.screen()->shared_from_this());
     auto *widget = form.find<CAtom>("PAY");
     widget->setRunmode();
@@ -258,8 +333,16 @@ void tst_Strangers::appsAndPages_data()
     row("another app's database", false, [] { return runsSql("ATTACH '%1' AS other"); });
     row("the same by a name that is worked out", false, [] { return runsSql("ATTACH '%1' || '' AS other"); });
     row("a new file anywhere", false, [] { return runsSql("VACUUM INTO '%1.new'"); });
+    row("an address to call", false, [] { return runsSql("SELECT fts3_tokenizer('own', x'7878787878787878')"); });
+    row("an address in a field", false, callsBytes);
+    row("a file that a journal names", false, deletesByJournal);
     row("SQL: VACUUM", true, [] { return runsSql("VACUUM"); });
     row("SQL: a database in memory", true, [] { return runsSql("ATTACH ':memory:' AS notes"); });
+    row("SQL: words of a text", true, [] { return runsSql("CREATE VIRTUAL TABLE w USING fts4(t, tokenize=porter)"); });
+
+    row("a file by a page", false, [] { return readsFile("", "other.txt"); });
+    row("a file by a shared worker", false, [] { return readsFile("SharedWorker", "other.txt"); });
+    row("a page's own file", true, [] { return readsFile("", "app/own.txt"); });
 
     row("a package in the place of another app", false, [] { return installsFromMarket("bank"); });
     row("an update", true, [] { return installsFromMarket("game"); });
@@ -270,12 +353,16 @@ void tst_Strangers::appsAndPages_data()
 
     const QString say = "location = '/zorel@evil'";
     row("the form from a foreign frame", false, [=] { return speaksToForm("other", say); });
-    row("the same by another scheme", false, [] { return speaksToForm("other", "location = 'app://x/zorel@evil'"); });
+    const QString sayApp = "location = 'app://x/zorel@evil'", openApp = "open('app://x/zorel@evil')";
+    row("the same by another scheme", false, [=] { return speaksToForm("other", sayApp); });
+    row("by another scheme in a new window", false, [=] { return speaksToForm("other", openApp); });
     row("the same by a redirect", false, [] { return speaksToForm("other", "location = '/lead'"); });
     row("the same by a new window", false, [] { return speaksToForm("other", "open('/zorel@evil')"); });
     const QString lead = "document.querySelectorAll('iframe')[1].src = '//localhost:' + location.port + '/lead'";
     row("the same by the frame's server", false, [=] { return speaksToForm("page", lead); });
     row("the form from the page", true, [=] { return speaksToForm("page", say); });
+    row("the same by another scheme, from the page", true, [=] { return speaksToForm("page", sayApp); });
+    row("by a new window, from the next page", true, [] { return speaksToForm("page", "location = '/next'"); });
     row("the form from a frame of its host", true, [=] { return speaksToForm("own", say); });
     row("a map's form from another page", false, [] { return speaksToMap(false); });
     row("a map's form", true, [] { return speaksToMap(true); });
@@ -302,9 +389,14 @@ void tst_Strangers::servers_data()
     const QString frame = "document.body.innerHTML = \"<iframe src='%1'></iframe>\"";
     row("a payment's end from a bank's page", false, [=] { return endsPayment("", approve); });
     row("the same with a form", false, [=] { return endsPayment("", result); });
+    const QString early =
+        "location.replace('SERVICE/none'); const wait = new XMLHttpRequest; wait.open('GET', '/wait', 0);"
+        "wait.send(); location.replace('SERVICE/ZorelResult=Main?C=')";
+    row("the same behind a request to the service", false, [=] { return endsPayment("", early); });
     row("from a frame of the bank", false, [=] { return endsPayment(frame.arg("BANK"), approve); });
     row("from the service's page in a frame", false, [=] { return endsPayment("", frame.arg("SERVICE/approved")); });
     row("from the service", true, [=] { return endsPayment(approve, ""); });
+    row("from a gateway", true, [=] { return endsPayment("", approve, "pay.example localhost"); });
     row("from the service with a form", true, [=] { return endsPayment(result, ""); });
     row("from the service, by a redirect", true, [] { return endsPayment("", "location = 'SERVICE/back'"); });
 

@@ -521,6 +521,9 @@ void tst_WidgetsInRows::touchChangesOneRow()
         bench.scrollTo(30);
         bench.scrollTo(0);
         QCOMPARE(bench.shownRows(), (QList<QImage>{rows[0], changed, rows[2], rows[3]}));
+        const QString before = bench.stored();
+        QVERIFY(bench.save());
+        QCOMPARE(bench.stored() != before, showsField(kind));
     }
     bench.close();
     QVERIFY(!bench.isOpen());

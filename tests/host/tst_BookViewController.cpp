@@ -16,12 +16,15 @@
 #include "platform/screen/Keys.h"
 #include "platform/scroll/ScrollView.h"
 #include "samples/widgets/Shapes.h"
+#include "samples/widgets/WebPages.h"
 #include "samples/writer/Animation.h"
 #include "samples/writer/Book.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
+#include "support/TestServer.h"
 #include "support/ViewsIn.h"
 #include "widgets/shape/ShapeClasses.h"
+#include "widgets/web/WebClasses.h"
 
 #include <QDirIterator>
 #include <QTest>
@@ -36,6 +39,7 @@ private slots:
     {
         TestForm::registerClasses();
         registerShapeClasses();
+        registerWebClasses();
         startHost();
     }
     void swipes_data();
@@ -49,8 +53,10 @@ private slots:
     void alignment_data();
     void alignment();
     void centredPageKeepsItsBottomBar();
+    void footOfThePageMaster();
     void closes_data();
     void closes();
+    void webPagesLoadOnce();
     void insideAFormApp();
     void damaged_data();
     void damaged();
@@ -342,7 +348,8 @@ void tst_BookViewController::alignment()
     QCOMPARE(QRect(place.topLeft().toPoint(), place.size().toSize()), seen);
     const QRect shown = seen & reader.form()->scrollView()->frame().toRect();
     QCOMPARE(reader.bench.pixel(shown.left() + 2, shown.top() + 2), paper);
-    QCOMPARE(reader.bench.pixel(shown.left() + 2, shown.bottom() - 2), paper); // no strip hides any of it
+    QCOMPARE(reader.bench.pixel(shown.left() + 2, shown.bottom() - 2), paper);           // no strip hides any of it
+    QVERIFY(reader.form()->scrollView()->frame().bottom() <= (isLandscape ? 353 : 807)); // nothing shows below the room
     reader.tapBar(3);
     QCOMPARE(reader.number(), "3/4");
 }
@@ -354,6 +361,17 @@ void tst_BookViewController::centredPageKeepsItsBottomBar()
     book.frame.bottomBarEnd = 500;
     Reader reader(book);
     QCOMPARE(reader.form()->view()->tagged(FormController::barTag)->frame(), QRectF(0, 807 - 60, 390, 60));
+}
+
+void tst_BookViewController::footOfThePageMaster()
+{
+    sample::Book book = fourPages({390, 47 + 760});
+    sample::Form master;
+    master.add<sample::Action>("CLOSE", {300, 765, 80, 35}).attrib.action = sample::ActionAttrib::Close;
+    book.setMaster(std::move(master));
+    Reader reader(book);
+    reader.tap(Reader::ofMaster("CLOSE")->getAtomView());
+    QVERIFY(!Reader::book());
 }
 
 void tst_BookViewController::closes_data()
@@ -381,6 +399,23 @@ void tst_BookViewController::closes()
     QCOMPARE(plat::Controller::top(), plat::Controller::root());
     QVERIFY(book.expired());
     QCOMPARE(reader.log(), "+1-1+2-2");
+}
+
+// Those of the master have no script to wait for.
+void tst_BookViewController::webPagesLoadOnce()
+{
+    TestServer server;
+    server.on("/*", "<p>");
+    sample::Book book;
+    sample::Form master, page;
+    master.add<sample::WebIFrame>("MENU", {0, 0, 200, 200}).attrib.htmlPath = server.url("/master");
+    page.add<sample::WebIFrame>("TEXT", {0, 200, 200, 200}).attrib.htmlPath = server.url("/page");
+    book.setMaster(std::move(master));
+    book.add(std::move(page));
+    Reader reader(book);
+    reader.bench.settle();
+    QCOMPARE(server.requests("/master").size(), 1);
+    QCOMPARE(server.requests("/page").size(), 1);
 }
 
 void tst_BookViewController::insideAFormApp()

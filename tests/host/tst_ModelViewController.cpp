@@ -14,11 +14,13 @@
 #include "samples/widgets/Chats.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/PageContainers.h"
+#include "samples/widgets/Scrolls.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "widgets/chat/ChatClasses.h"
 #include "widgets/container/ContainerClasses.h"
 #include "widgets/input/InputClasses.h"
+#include "widgets/scroll/ScrollClasses.h"
 
 #include <QDir>
 #include <QTest>
@@ -34,6 +36,7 @@ private slots:
         registerChatClasses();
         registerContainerClasses();
         registerInputClasses();
+        registerScrollClasses();
     }
     void formHidesFromRecorders_data();
     void formHidesFromRecorders();
@@ -146,16 +149,22 @@ void tst_ModelViewController::longFormBeginsAtItsTop()
 // The last widget stands in the strip that the status bar takes from the form's height.
 void tst_ModelViewController::lastWidgetCanBeReached()
 {
-    FormBench bench;
-    sample::Form form("Orders");
-    form.frame.size = form.page().look.size = {480, 3000};
-    form.add<sample::Input>("LAST", {20, 2960, 300, 40});
-    ModelViewController *controller = bench.show(form);
-    controller->scrollView()->setOffset(controller->scrollView()->inside({0, 3000}));
-    const plat::View *last = controller->vudirERer()->getAtomByVaName("LAST")->getAtomView();
-    QVERIFY(plat::isInSight(*last));
-    QCOMPARE(last->map(last->bounds().bottomLeft(), controller->scrollView()).y(),
-             controller->scrollView()->bounds().bottom());
+    for (const bool isList : {false, true}) {
+        FormBench bench;
+        sample::Form form("Orders");
+        form.frame.size = form.page().look.size = {480, 3000};
+        if (isList)
+            form.add<sample::Scrollable>("LAST", {20, 2800, 300, 40}).attrib.visibleRows = 5;
+        else
+            form.add<sample::Input>("LAST", {20, 2800, 300, 200});
+        ModelViewController *controller = bench.show(form);
+        controller->scrollView()->setOffset(controller->scrollView()->inside({0, 3000}));
+        const plat::View *last = controller->vudirERer()->getAtomByVaName("LAST")->getAtomView();
+        QVERIFY(plat::isInSight(*last));
+        QCOMPARE(last->frame().height(), 200);
+        QCOMPARE(last->map(last->bounds().bottomLeft(), controller->scrollView()).y(),
+                 controller->scrollView()->bounds().bottom());
+    }
 }
 
 // The keyboard's "Next" leads to widgets far below and back to the first one.

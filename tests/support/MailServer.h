@@ -86,6 +86,7 @@ private:
         }
     }
 
+public:
     // The certificate of 127.0.0.1, which it signed itself, and the key to that
     static constexpr const char *key = "-----BEGIN CERTIFICATE-----\n"
                                        "MIIBQDCB56ADAgECAgEBMAoGCCqGSM49BAMCMBYxFDASBgNVBAMMC3Rlc3Qgc2Vy\n"
@@ -102,5 +103,6 @@ private:
                                        "AAoUf67Wkd+dy5Hw+rMtc/d/aid6cs5ux4HwAC7ygopAtONqqt1sSKJK\n"
                                        "-----END PRIVATE KEY-----\n";
 
+private:
     QHash<QSslSocket *, QByteArray> m_arriving; // what has come of letters
 };

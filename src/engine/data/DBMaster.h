@@ -97,6 +97,7 @@ public:
     // Loading
     // 1: a row was loaded, 0: there is none, -1: the database has not answered
     int loadData(int dbIndex, int sqlIndex, int operation, AppSetting *appSetting);
+    bool hasFoundSent(const CAtom &key) const; // what `Find` has found is the record that the last save has sent
     std::shared_ptr<VxDataTable> loadScrollData(int sqlIndex, DataSourceInfo *source, int operation,
                                                 AppSetting *appSetting, const QString &where = {});
     QString getScrollWhereStatement(CAtom *atom) const;

@@ -126,6 +126,22 @@ int DBMaster::loadData(int dbIndex, int sqlIndex, int operation, AppSetting *app
     return 1;
 }
 
+// The database may keep numbers and dates in another form than they were sent, but not texts.
+bool DBMaster::hasFoundSent(const CAtom &key) const
+{
+    const DocQueryMgr *query = getSqlManager(SqlKind::Load, key.getSqlIndex());
+    if (!query || !m_found)
+        return false;
+    const QList<int> &fields = query->getFieldIndexList();
+    for (int column = 0; column < qMin(fields.size(), m_found->row.size()); ++column) {
+        const FieldMaster *field = getField(fields[column]);
+        const QString sent = field && field->isCharType() ? field->sentText(globalInfo()) : "";
+        if (!sent.isEmpty() && sent.trimmed() != m_found->row[column].trimmed())
+            return false;
+    }
+    return true;
+}
+
 // `hasFiles`: a file comes with the other values, as Base64. Else its widget fetches it.
 void DBMaster::fillRow(const QStringList &cells, const DocQueryMgr &query, bool hasFiles)
 {

@@ -157,6 +157,7 @@ QueryRow keptValues(const TableMaster &table)
 
 QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
 {
+    m_found.reset(); // the record is about to change
     TableMaster *table = getTable(tableIndex);
     const SqlKind mode = getInsertMode(tableIndex);
     if (mode == RecordState::Unread) {
@@ -169,6 +170,8 @@ QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
         query && appSetting ? appSetting->getDataSourceInfoWithDBIndex(table->getDBIndex()) : nullptr;
     if (!source) {
         VxLog::error(QStringLiteral("Table %1 cannot be saved in mode %2").arg(tableIndex).arg(int(mode)));
+        if (query) // a login has brought other databases
+            tellNotice("Change not saved");
         return DbService::Failed;
     }
     for (int field : mode == SqlKind::Delete ? QList<int>() : query->getFieldIndexList()) {
@@ -180,11 +183,17 @@ QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
     RequestInfo info = requestInfo();
     info.tableName = table->getTableName();
     info.needsRow = source->isLocalDb() && mode == SqlKind::Update;
+    bool lacksAnswer = false;
+    info.lacksAnswer = &lacksAnswer;
     const QString key = write(*query, *source, appSetting, info, keptValues(*table));
     const bool isGone = info.needsRow && key == DbService::NoRow;
     if (isGone)
         setInsertMode(SqlKind::Insert, tableIndex); // what the user sees can be saved as a new record
     if (isGone || key == DbService::Failed) {
+        if (lacksAnswer && !m_pTransXMgr) { // which would undo it
+            table->setSent();
+            table->record().setUncertain();
+        }
         tellNotSaved(*source);
         return DbService::Failed;
     }
@@ -226,8 +235,8 @@ QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, AppSetting *
     const QString result = DbHandler(appSetting).executeKey(sql, source, info);
     if (result.isNull())
         return DbService::Failed;
-    // The server may have given the record another key.
-    if (key && !source.isLocalDb() && !result.isEmpty() && result != DbService::Failed &&
+    // The server may have given the form's record another key.
+    if (key && record.isRecord && !source.isLocalDb() && !result.isEmpty() && result != DbService::Failed &&
         result != key->getContentString(true)) {
         key->setContentString(result, true);
         if (!key->hasLeft())
@@ -291,6 +300,7 @@ struct DBMaster::RowStatements
 {
     QStringList sql;
     QList<QList<RecordFile>> files; // of each statement
+    bool *lacksAnswer = nullptr;    // see RequestInfo
 };
 
 int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const ScrollSave &save)
@@ -309,6 +319,8 @@ int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const Scr
         if ((!isOneKind || kind == mode) && !getSqlManager(kind, tableIndex))
             return -1;
     }
+    if (!source)
+        tellNotice("Change not saved");
     if (!source || (isOneKind && getSqlManager(mode, tableIndex)->nSqlMode() != int(mode) + 1))
         return -1;
 
@@ -352,10 +364,14 @@ int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const Scr
         }
     }
 
+    bool lacksAnswer = false;
+    statements.lacksAnswer = &lacksAnswer;
     const QList<bool> areTaken = run(statements, *source, appSetting, table->getTableName());
     tellWritten(save, writes, areTaken);
     if (areTaken.contains(true) || !areTaken.contains(false))
         table->record().setWritten();
+    if (lacksAnswer && !m_pTransXMgr)
+        table->record().setUncertain();
     return areTaken.contains(false) ? -1 : int(mode);
 }
 
@@ -396,6 +412,7 @@ QList<bool> DBMaster::run(const RowStatements &statements, DataSourceInfo &sourc
         return {};
     DbHandler handler(appSetting);
     RequestInfo info = requestInfo();
+    info.lacksAnswer = statements.lacksAnswer;
     if (handler.speaksJson(source)) {
         info.pTransXMgr = m_pTransXMgr.get();
         info.saRealSQLs = statements.sql;

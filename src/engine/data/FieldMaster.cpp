@@ -95,7 +95,7 @@ void FieldMaster::setFieldValue(const QString &value, GlobalInfo *globalInfo)
 void FieldMaster::emptyValue()
 {
     setFieldValue("", nullptr);
-    m_strLoaded = m_strSent = QString();
+    forgetLoaded();
 }
 
 void FieldMaster::setLoaded(const QString &text)
@@ -112,7 +112,7 @@ bool FieldMaster::isUntouched() const
 
 void FieldMaster::setSent()
 {
-    if (!isUntouched())
+    if (!isUntouched() || (isLoadField() && !m_strValue.isEmpty()))
         m_strSent = m_strValue;
 }
 

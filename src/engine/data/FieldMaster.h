@@ -41,7 +41,13 @@ public:
     // A save that has sent the value may still fail. Until it is over, the database may hold this value or the loaded
     // one, so the next save sends what shows then.
     void setSent();
+    bool isSent() const { return !m_strValue.isEmpty() && m_strValue == m_strSent; }
+    QString sentText(GlobalInfo *globalInfo) const
+    {
+        return m_strSent.isEmpty() ? "" : appendPrefix(m_strSent, globalInfo);
+    }
     void setSaved(GlobalInfo *globalInfo); // the value that was sent, whatever the field shows by now
+    void forgetLoaded() { m_strLoaded = m_strSent = QString(); }
     QString getFieldProperVar() const;
     bool isCharType() const;
     bool isLoadField() const;

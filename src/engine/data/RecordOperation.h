@@ -10,7 +10,7 @@ enum Operation {
     Next = 2,
     LoadScrolls = 6, // of the widgets outside the key, only those in scrolls
     Follow = 8,      // only the record, or the rows, that belong to a field with a new value
-    Find = 9,        // only asks whether it is there: the load that follows takes the answer
+    Find = 9,        // only asks whether it is there: the load that follows takes the answer. In a list: which rows are
 
     // Saving
     Delete = 3,

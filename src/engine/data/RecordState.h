@@ -17,10 +17,25 @@ public:
     {
         m_mode = mode;
         m_savedAs.reset();
+        m_bIsUncertain = false;
     }
 
     void beginSave() { m_before = m_mode; }
-    void undoSave() { setMode(m_before); }
+    void undoSave()
+    {
+        m_mode = m_before;
+        m_savedAs.reset();
+    }
+    void undoCommit() // unless the event after the save has gone on to another record
+    {
+        if (m_savedAs) {
+            undoSave();
+            setUncertain();
+        }
+    }
+    // A save has sent the record without getting an answer: only the database knows what it has of it.
+    void setUncertain() { m_bIsUncertain = true; }
+    bool isUncertain() const { return m_bIsUncertain; }
     void setWritten() { m_bIsWritten = true; } // the running save has written the record
     bool takeWritten() { return std::exchange(m_bIsWritten, false); }
 
@@ -33,5 +48,6 @@ private:
     SqlKind m_mode{}; // Insert
     SqlKind m_before{};
     bool m_bIsWritten = false;
+    bool m_bIsUncertain = false;
     std::optional<SqlKind> m_savedAs;
 };

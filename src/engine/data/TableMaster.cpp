@@ -56,6 +56,21 @@ void TableMaster::restoreKey()
     }
 }
 
+bool TableMaster::isUncertain() const
+{
+    return m_record.isUncertain() && std::ranges::none_of(all<FieldMaster>(), [](const FieldMaster *field) {
+               return field->isLoadField() && !field->isSent();
+           });
+}
+
+void TableMaster::setMissing()
+{
+    for (FieldMaster *field : all<FieldMaster>()) {
+        if (field->isLoadField())
+            field->forgetLoaded();
+    }
+}
+
 void TableMaster::setSent()
 {
     for (FieldMaster *field : all<FieldMaster>())

@@ -29,6 +29,8 @@ public:
     bool hasLoadedKey() const; // the form shows the record that it has loaded or saved last
     void setSent();            // what the form shows; scripts may change it before the save is over
     void setSaved();           // the database has what was sent
+    bool isUncertain() const;  // the record is, and nobody has changed its key since
+    void setMissing();         // the database does not have the record any more
 
 private:
     int m_nDBIndex = 0;

@@ -4,6 +4,7 @@
 #include "engine/data/DBMaster.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/data/RecordState.h"
+#include "engine/data/TableMaster.h"
 #include "engine/document/NewRecord.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/JobInfo.h"
@@ -162,7 +163,8 @@ bool FollowingRecords::isReferredTo(const MultiList &record) const
 bool FollowingRecords::hasNewNumber(const MultiList &record) const
 {
     return std::ranges::any_of(sourcesOf(record), [](const CAtom *key) {
-        return key->getInsertMode() == SqlKind::Insert && NewRecord::hasFoundNumber(*key);
+        return key->getInsertMode() == SqlKind::Insert && NewRecord::hasFoundNumber(*key) &&
+               !key->getDBMaster()->getTable(key->getTableIndex())->isUncertain();
     });
 }
 

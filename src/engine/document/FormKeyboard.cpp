@@ -1,5 +1,6 @@
 #include "engine/document/FormKeyboard.h"
 
+#include "engine/document/FormRecords.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
 #include "engine/roles/KeyboardField.h"
@@ -67,7 +68,7 @@ bool FormKeyboard::setSelectedAtom(CAtom *atom)
     if (before && before->getScrollAtom())
         m_selectedScrollColAtom = before;
     m_selectedAtom = atom;
-    return before && before->resignAtom(atom);
+    return !before || m_document.records().leave(*before, atom);
 }
 
 void FormKeyboard::forgetAtom(CAtom *atom)

@@ -22,7 +22,7 @@ public:
     explicit FormKeyboard(VudirERer &document);
 
     CAtom *selectedAtom() const { return m_selectedAtom; }
-    bool setSelectedAtom(CAtom *atom);
+    bool setSelectedAtom(CAtom *atom); // false: see FormRecords::leave()
     // The widget in the rows of a repeating scroll that lost the focus last.
     CAtom *selectedScrollColAtom() const { return m_selectedScrollColAtom; }
     void setSelectedScrollColAtom(CAtom *atom) { m_selectedScrollColAtom = atom; }

@@ -73,15 +73,17 @@ FormRecords::FormRecords(VudirERer &document) : m_document(document), m_newRecor
 
 int FormRecords::DBIO(bool isLoad, int operation, CAtom *messageAtom, CAtom *ownerAtom)
 {
-    if (!isLoad)
-        finishInput();
+    if (!isLoad && !finishInput()) {
+        m_document.PMVariable().setAt(PMVariableName::SaveResult, "0");
+        return failed;
+    }
     if (!m_document.getDBMaster())
         return 1;
     const FollowingRecords followers(&m_document);
     if (operation == RecordOperation::Follow) {
         const bool isOfFirst = messageAtom->isLoadField() && !followers.isFurtherKey(*messageAtom);
         if (!isOfFirst || m_bIsLoading)
-            return followers.follow(*messageAtom);
+            return follow(*messageAtom);
         operation = RecordOperation::Load; // a formula has worked out the key
     }
     const SpeedLog log("- [RUZ] 모델 설정 (DB처리객체)"); // "set up the form (database)"
@@ -91,22 +93,33 @@ int FormRecords::DBIO(bool isLoad, int operation, CAtom *messageAtom, CAtom *own
         messageAtom && messageAtom->isLoadField() && operation == RecordOperation::Load ? messageAtom : nullptr;
     if (!key || !followers.isFurtherKey(*key))
         return load(operation, ownerAtom, key);
-    const int result = followers.follow(*key); // what has been changed in the first record stays
+    const bool isChange = !ownerAtom && key->getInsertMode() == SqlKind::Update;
+    if (isChange && !key->getContentString(false).isEmpty() && find(*key) == failed)
+        return keepRecord(*key, true);
+    const int result = follow(*key); // what has been changed in the first record stays
     endLoad(operation, result);
     return result;
 }
 
 // What is being typed, drawn or recorded belongs to the record, whoever asks for the save.
-void FormRecords::finishInput()
+bool FormRecords::finishInput()
 {
-    if (CAtom *edited = m_document.selectedAtom(); edited && edited->asKeyboardField())
-        edited->resignAtom(nullptr);
+    if (CAtom *edited = m_document.selectedAtom(); edited && edited->asKeyboardField() && !leave(*edited))
+        return false;
     for (const auto &page : m_document.getViewList()) {
         page->getAtomsWithEmbedded().forEach([](CAtom *atom) {
             if (auto *input = dynamic_cast<OpenInput *>(atom))
                 input->finishInput();
         });
     }
+    return true;
+}
+
+bool FormRecords::leave(CAtom &edited, CAtom *next)
+{
+    m_bLacksAnswer = false;
+    edited.resignAtom(next);
+    return !m_bLacksAnswer;
 }
 
 // The key widgets of each record. The rows of lists are left out: they have their own way to the database. With a field
@@ -136,8 +149,7 @@ int FormRecords::load(int operation, CAtom *ownerAtom, CAtom *key)
     }
     CAtom *named = option == RecordOperation::Load ? namedKey() : nullptr;
     if (named) {
-        named->occurEvent(RequestCause::Lookup);
-        const int found = named->loadRecord(RecordOperation::Find, m_document.appSetting());
+        const int found = find(*named);
         if (found == failed)
             return keepRecord(*named, isTyped);
         if (found == 0 && isNew)
@@ -166,6 +178,12 @@ int FormRecords::load(int operation, CAtom *ownerAtom, CAtom *key)
     return result;
 }
 
+int FormRecords::find(CAtom &key)
+{
+    key.occurEvent(RequestCause::Lookup);
+    return key.loadRecord(RecordOperation::Find, m_document.appSetting());
+}
+
 // The key widget by which the first record is found; nullptr: none has a value yet.
 CAtom *FormRecords::namedKey() const
 {
@@ -192,6 +210,8 @@ int FormRecords::keepRecord(CAtom &key, bool isTyped)
         table->restoreKey();
     for (const MultiList &keys : recordsOf(nullptr))
         keys.forEach([](CAtom *each) { each->refresh(); });
+    key.refresh(); // on any page
+    m_bLacksAnswer = true;
     endLoad(RecordOperation::Load, failed);
     return failed;
 }
@@ -236,6 +256,13 @@ int FormRecords::beginDBIO(int operation)
     }
     if (first && !first->hasKey())
         first->endLoading(); // its tab views pass that on to the other pages without key
+    return result;
+}
+
+int FormRecords::follow(const CAtom &field)
+{
+    const int result = FollowingRecords(&m_document).follow(field);
+    m_bLacksAnswer = m_bLacksAnswer || result == failed;
     return result;
 }
 
@@ -315,6 +342,7 @@ void FormRecords::emptyNumbers()
                 numbers.addTail(atom);
         }
     }
+    FollowingRecords(&m_document).beginInsert(); // lists fetch what they lack, as long as the record has its number
     m_document.getFirstView()->emptyAtomList(&numbers, Page::ClearLoadFields);
     for (const auto &page : m_document.getViewList()) {
         page->getAtomsWithEmbedded().forEach([](CAtom *atom) {

@@ -16,7 +16,12 @@ public:
     explicit FormRecords(VudirERer &document);
 
     int DBIO(bool load, int operation, CAtom *messageAtom, CAtom *ownerAtom); // see VudirERer
-    void finishInput();    // before a save, and before required values are checked
+    // Before a save, and before required values are checked. False: as leave().
+    bool finishInput();
+    // The widget gives up the keyboard. False: it has asked for the record of its new key, and got no answer. Nobody
+    // goes on then: what shows is not what the user has meant.
+    bool leave(CAtom &edited, CAtom *next = nullptr);
+    int find(CAtom &key);  // whether there is a record under the key. The load that follows asks no more.
     void loadPresentDay(); // after the user has deleted a record whose key is a date: the key shows today by itself
     NewRecord &newRecord() { return m_newRecord; }
 
@@ -27,6 +32,7 @@ private:
     int keepRecord(CAtom &key, bool isTyped);
     int keepNewRecord(CAtom &key);
     int beginDBIO(int operation);
+    int follow(const CAtom &field); // see FollowingRecords
     int endLoad(int operation, int result);
     void showNotFound();
     int save(int operation, CAtom *ownerAtom);
@@ -37,4 +43,5 @@ private:
     NewRecord m_newRecord;
     RecordSave *m_pSave = nullptr; // the save whose event is running; nullptr: none
     bool m_bIsLoading = false;     // formulas that work out a key meanwhile lead to no further load
+    bool m_bLacksAnswer = false;   // to a key that has changed
 };

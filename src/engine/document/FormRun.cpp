@@ -253,8 +253,7 @@ CAtom *FormRun::findTarget(const CAtom &source) const
 
 bool FormRun::review()
 {
-    m_document.records().finishInput();
-    if (!m_document.records().newRecord().findNumbers())
+    if (!m_document.records().finishInput() || !m_document.records().newRecord().findNumbers())
         return false;
     QMap<int, CAtom *> inOrder; // the first widget of each number
     for (CAtom *atom : withEmbedded(*m_document.getOrderAtom())) {

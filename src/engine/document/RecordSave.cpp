@@ -29,6 +29,8 @@ int RecordSave::run()
     const QScopedValueRollback reading(g_userWaits, true);
     const bool isDelete = m_nOperation == RecordOperation::Delete;
     DBMaster &master = *m_document.getDBMaster();
+    if (!isDelete && !findUncertain())
+        return failed;
     for (TableMaster *table : master.all<TableMaster>())
         table->record().beginSave();
     FormTransaction transaction(m_document);
@@ -60,7 +62,57 @@ int RecordSave::run()
     m_bWaits = m_bIsSaved && m_transaction && m_transaction->getTransactionStatus() == TransactionX::Started;
     if (!m_bWaits)
         finish();
+    if (isDelete && !m_bIsSaved)
+        readRowsAgain();
     return result;
+}
+
+// After a save without an answer, the database alone knows whether it has the record. False: it has not said so.
+bool RecordSave::findUncertain()
+{
+    const DBMaster &master = *m_document.getDBMaster();
+    const FollowingRecords followers(&m_document);
+    for (const auto &page : m_document.getViewList()) {
+        for (const MultiList &record : page->searchLoadFieldArray()) {
+            CAtom *key = record.getAt(0), *list = key->getScrollAtom();
+            TableMaster *table = master.getTable(key->getTableIndex());
+            const SqlKind mode = key->getInsertMode();
+            if (list && table && table->record().isUncertain()) {
+                const int hasRows = list->loadRecord(RecordOperation::Find, m_document.appSetting());
+                key->setInsertMode(hasRows == 1 ? SqlKind::Update : mode);
+            }
+            if (list || !table || !table->isUncertain())
+                continue;
+            const int found = m_document.records().find(*key);
+            if (found == failed)
+                return false;
+            const bool isNew = mode == SqlKind::Insert;
+            const bool isThere = found && (!isNew || master.hasFoundSent(*key)); // else somebody has taken its number
+            if (!isThere && !isNew && !followers.isFurtherKey(*key))
+                followers.beginInsert(); // a deletion has taken the rows, too
+            if (!isThere)
+                table->setMissing();
+            key->setInsertMode(isThere ? SqlKind::Update : SqlKind::Insert);
+        }
+    }
+    return true;
+}
+
+// Where a failed deletion stays half done, the database alone knows which rows it has left.
+void RecordSave::readRowsAgain()
+{
+    const QScopedValueRollback reading(g_userWaits, false); // he knows already that something is wrong
+    for (const auto &page : m_document.getViewList()) {
+        for (const MultiList &record : page->searchLoadFieldArray()) {
+            CAtom *list = record.getAt(0)->getScrollAtom();
+            if (!list || isUndone(list->getDBIndex()) || FollowingRecords(&m_document).isReferredTo(record))
+                continue;
+            const auto mode = SqlKind(list->loadRecord(RecordOperation::Load, m_document.appSetting()));
+            if (mode == RecordState::Unread)
+                list->clearContent(true, false);
+            list->setInsertMode(mode);
+        }
+    }
 }
 
 int RecordSave::savePages()
@@ -90,14 +142,15 @@ bool RecordSave::commit()
 {
     const bool isRolledBack = m_transaction && m_transaction->isRolledBack();
     const bool isKept = !isRolledBack && FormTransaction(m_document).onAutoTransCommit();
-    if (!std::exchange(m_bWaits, false))
+    if (!m_bWaits)
         return m_bIsSaved;
     m_bIsSaved = isKept;
     for (TableMaster *table : m_document.getDBMaster()->all<TableMaster>()) {
-        if (!isKept)
-            table->record().undoSave();
+        if (!isKept && isUndone(table->getDBIndex()))
+            table->record().undoCommit();
     }
     finish();
+    m_bWaits = false;
     return isKept;
 }
 
@@ -105,7 +158,7 @@ bool RecordSave::isUndone(int dbIndex) const
 {
     const AppSetting *setting = m_document.appSetting();
     const DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(dbIndex) : nullptr;
-    return source && (source->isLocalDb() || m_transaction);
+    return source && (source->isLocalDb() ? !m_bWaits : bool(m_transaction));
 }
 
 void RecordSave::finish()

@@ -18,13 +18,15 @@ public:
     bool commit();
 
 private:
+    bool findUncertain();
     int savePages();
-    bool isUndone(int dbIndex) const; // a failed save leaves nothing in that database
+    void readRowsAgain();
+    bool isUndone(int dbIndex) const; // the failed save leaves nothing in that database
     void finish();
 
     VudirERer &m_document;
     int m_nOperation;
     std::shared_ptr<CTransXMgr> m_transaction; // of this save on a JSON server; nullptr: none, or that of a script
-    bool m_bWaits = false;                     // the server has still to commit
+    bool m_bWaits = false;                     // the server has still to commit; files have done so
     bool m_bIsSaved = false;
 };

@@ -157,7 +157,7 @@ public:
 
     // Focus and keyboard
     CAtom *selectedAtom() const;
-    bool setSelectedAtom(CAtom *atom);
+    bool setSelectedAtom(CAtom *atom); // false: the key that was left has found no answer, so nobody goes on
     CAtom *selectedScrollColAtom() const;
     void setSelectedScrollColAtom(CAtom *atom);
     void showToolbar();

@@ -7,8 +7,10 @@
 bool PaymentScreen::isPaymentHost(const QUrl &address)
 {
     const QString host = address.host().toLower();
-    for (const char *key : {"payment.relay", "payment.inicis", "payment.kcp"}) {
-        const QString setting = plat::Bundle::property(key).toString();
+    QStringList settings = plat::Bundle::property("payment.gateways").toString().split(u' ');
+    for (const char *key : {"payment.relay", "payment.inicis", "payment.kcp"})
+        settings << plat::Bundle::property(key).toString();
+    for (const QString &setting : std::as_const(settings)) {
         const QString known = (setting.contains("//") ? QUrl(setting).host() : setting).toLower();
         if (!known.isEmpty() && (host == known || host.endsWith('.' + known)))
             return true;

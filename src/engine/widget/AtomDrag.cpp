@@ -1,5 +1,6 @@
 #include "engine/widget/AtomDrag.h"
 
+#include "engine/animation/motion/PathAnimation.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/AtomList.h"
 #include "engine/widget/CAtom.h"
@@ -16,7 +17,7 @@ namespace {
 
 void moveBy(plat::View &view, QPointF way)
 {
-    view.setPosition(view.state().position + way);
+    PathAnimation::moveTo(view, view.state().position + way);
 }
 
 // The higher, the further in front.
@@ -49,6 +50,7 @@ void AtomDrag::onPanGesture(plat::Pan &pan)
     if (!view)
         return;
     if (pan.phase == plat::Gesture::Began) {
+        PathAnimation::moveTo(*view, view->shown().position); // an animation may have led it there
         m_offset = view->frame().center() - storedCentre();
         return;
     }

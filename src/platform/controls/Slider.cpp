@@ -1,8 +1,7 @@
 #include "platform/controls/Slider.h"
 
-#include "platform/touch/Pan.h"
-
 #include "platform/drawing/Colours.h"
+#include "platform/touch/LevelStroke.h"
 
 #include <QPainter>
 
@@ -19,7 +18,7 @@ Slider::Slider(const QRectF &frame)
     : View(frame), m_before(Colours::accent), m_after(Colours::track), m_pThumb(add<View>())
 {
     keepsTaps = true;
-    addGesture<Pan>()->cancelsTouches = false; // no scroll view around it takes the finger away
+    addGesture<LevelStroke>();
     m_pThumb->takesTouches = false;
     m_pThumb->setBackground(Qt::white);
     m_pThumb->setCorner(kThumb / 2);

@@ -1,12 +1,14 @@
 #include "platform/controls/Switch.h"
 
 #include "platform/drawing/Colours.h"
+#include "platform/touch/LevelStroke.h"
 
 namespace plat {
 
 Switch::Switch() : View(QRectF(0, 0, 51, 31)), m_tint(Colours::on), m_pThumb(add<View>())
 {
     keepsTaps = true;
+    addGesture<LevelStroke>();
     m_pThumb->takesTouches = false;
     m_pThumb->setBackground(Qt::white);
     m_pThumb->setShadow(0.25, {0, 2}, 4);

@@ -51,7 +51,9 @@ Program::Program(int &count, char **words, bool hasWindow)
         setWhenMissing("QT_QPA_PLATFORM", "offscreen");
     }
     setWhenMissing("QT_QUICK_BACKEND", "software"); // else a changed web page does not reach the screen
-    setWhenMissing("QTWEBENGINE_CHROMIUM_FLAGS", "--allow-pre-commit-input"); // else a new page drops its first taps
+    // Else a new page drops its first taps, and what a shared worker asks for passes by the filter of its page.
+    qputenv("QTWEBENGINE_CHROMIUM_FLAGS",
+            qgetenv("QTWEBENGINE_CHROMIUM_FLAGS") + " --allow-pre-commit-input --disable-shared-workers");
     setWhenMissing("QT_MEDIA_BACKEND", "ffmpeg");
     setWhenMissing("QT_XCB_GL_INTEGRATION", "none");
     setWhenMissing("QT_FONT_DPI", "96");

@@ -75,6 +75,12 @@ QList<double> gifDelays(const QByteArray &gif)
     return delays;
 }
 
+// A drawing can name other pictures by their path, also those of the user.
+bool isDrawing(const QImageReader &reader)
+{
+    return reader.format().startsWith("svg"); // or "svgz"
+}
+
 QByteArray encoded(const QImage &image, const char *format, int quality)
 {
     QByteArray bytes;
@@ -128,6 +134,8 @@ QImage decoded(const QByteArray &bytes, QSize largest, const QRect &part)
     QBuffer buffer;
     buffer.setData(bytes);
     QImageReader reader(&buffer);
+    if (isDrawing(reader))
+        return {};
     reader.setAutoTransform(true);
     if (!largest.isEmpty()) {
         if (reader.transformation() & QImageIOHandler::TransformationRotate90) // the reader scales before it turns
@@ -150,6 +158,8 @@ Frames frames(const QByteArray &gif)
     QBuffer buffer;
     buffer.setData(gif);
     QImageReader reader(&buffer);
+    if (isDrawing(reader))
+        return {};
     const QList<double> delays = reader.format() == "gif" ? gifDelays(gif) : QList<double>();
     Frames result;
     qsizetype bytes = 0;

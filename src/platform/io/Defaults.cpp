@@ -3,55 +3,43 @@
 #include "platform/core/Device.h"
 #include "platform/io/MapFile.h"
 
-#include <QCborValue>
 #include <QDebug>
 
 namespace plat {
 
 namespace {
 
-// The values of the file in the present library folder, read once.
-struct Store
+// Read anew each time, since another window of the program may have written it.
+MapFile file()
 {
-    MapFile file{{}};
-    QVariantMap values;
+    return MapFile(Device::library() + "/defaults");
+}
 
-    void save() const
-    {
-        if (!file.write(values))
-            qWarning("The settings cannot be written to %s", qPrintable(file.path()));
-    }
-};
-
-Store &store()
+void save(const QVariantMap &values)
 {
-    static Store store;
-    const QString path = Device::library() + "/defaults";
-    if (store.file.path() != path) {
-        store.file = MapFile(path);
-        store.values = store.file.read();
-    }
-    return store;
+    if (!file().write(values))
+        qWarning("The settings cannot be written to %s", qPrintable(file().path()));
 }
 
 } // namespace
 
 QVariant Defaults::value(const QString &key)
 {
-    return store().values.value(key);
+    return file().read().value(key);
 }
 
 void Defaults::set(const QString &key, const QVariant &value)
 {
-    // Kept as the file gives it back, so that it has one type before and after a restart.
-    store().values.insert(key, QCborValue::fromVariant(value).toVariant());
-    store().save();
+    QVariantMap values = file().read();
+    values.insert(key, value);
+    save(values);
 }
 
 void Defaults::remove(const QString &key)
 {
-    if (store().values.remove(key))
-        store().save();
+    QVariantMap values = file().read();
+    if (values.remove(key))
+        save(values);
 }
 
 } // namespace plat

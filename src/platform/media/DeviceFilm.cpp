@@ -5,6 +5,7 @@
 #include <QAudioDevice>
 #include <QAudioOutput>
 #include <QMediaDevices>
+#include <QMediaMetaData>
 #include <QMediaPlayer>
 #include <QThread>
 #include <QVideoFrame>
@@ -72,9 +73,14 @@ void Projector::open(const QUrl &address, const QAudioDevice &speaker)
     m_pPlayer->setSource(address); // opens it at once
     m_pPlayer->disconnect(this);
     const double length = m_pPlayer->duration() / 1000.;
-    if (fault.isEmpty() && !m_pPlayer->hasVideo() && !m_pPlayer->hasAudio())
+    // Qt divides by the frame rate. The cover of a song has none, and neither have some films.
+    const bool hasPicture =
+        m_pPlayer->hasVideo() && m_pPlayer->metaData().value(QMediaMetaData::VideoFrameRate).toDouble() > 0;
+    if (!hasPicture)
+        m_pPlayer->setVideoSink(nullptr);
+    if (fault.isEmpty() && !hasPicture && !m_pPlayer->hasAudio())
         fault = "There is neither picture nor sound in it";
-    Clock::post([hears = m_hears, fault, length, hasPicture = m_pPlayer->hasVideo()] {
+    Clock::post([hears = m_hears, fault, length, hasPicture] {
         // Copies, since a call may end the film.
         const auto failed = hears->failed;
         const auto opened = hears->opened;
@@ -98,7 +104,7 @@ void Projector::play(double from)
 // A film that pauses shows no new picture at another place: it runs until one has come.
 void Projector::show(double at)
 {
-    if (!m_pPlayer->hasVideo())
+    if (!m_pPlayer->videoSink())
         return;
     m_wanted = at;
     m_work.emplace();

@@ -14,6 +14,8 @@
 #include <QProcess>
 #include <QRegularExpression>
 #include <QStandardPaths>
+#include <QTemporaryDir>
+#include <QUrl>
 
 #include <algorithm>
 
@@ -45,10 +47,19 @@ bool hasMailProgram()
 bool startsProgram(const QString &file)
 {
     const QMimeType type = QMimeDatabase().mimeTypeForFile(file);
-    static const QStringList programs{"application/x-desktop", "application/x-executable", "application/x-java-archive",
-                                      "application/x-ms-dos-executable"};
+    static const QStringList programs{"application/x-desktop",      "application/x-executable",
+                                      "application/x-java-archive", "application/x-ms-dos-executable",
+                                      "application/x-ms-shortcut",  "application/x-msi"};
     return !type.inherits("application/json") && // JSON counts as a script
            std::ranges::any_of(programs, [&](const QString &program) { return type.inherits(program); });
+}
+
+// Another user may have written the address. xdg-email takes a "mailto:" with all that it attaches, and what stands
+// behind the end of a quotation goes to the mail program as further settings.
+bool isOnlyAddress(const QString &text)
+{
+    static const QRegularExpression marks("^mailto:|[\\\\\\x01]|'(,|$)");
+    return !marks.match(QUrl::fromPercentEncoding(text.toUtf8())).hasMatch();
 }
 
 // The programs of this computer.
@@ -66,10 +77,7 @@ public:
     }
     void compose(const Letter &letter, std::function<void(Sent)> done) override;
     void share(const QVariantList &items, View *anchor, std::function<void(bool)> done) override;
-    bool preview(const QString &file) override
-    {
-        return !fileIn(file).isEmpty() && !startsProgram(file) && hand("xdg-open", {file});
-    }
+    bool preview(const QString &file) override;
 
 private:
     static bool hand(const QString &program, const QStringList &words)
@@ -90,7 +98,7 @@ void DesktopApps::compose(const Letter &letter, std::function<void(Sent)> done)
         words << "--body" << letter.text;
     const auto add = [&](const QString &option, const QStringList &values) {
         for (const QString &value : values) {
-            if (value.startsWith('-')) // would be read as an option
+            if (value.startsWith('-') || (option != "--attach" && !isOnlyAddress(value))) // "-" begins an option
                 continue;
             if (!option.isEmpty())
                 words << option;
@@ -115,6 +123,15 @@ QString DesktopApps::kept(const QVariant &item, int number)
         return {};
     file.write(isImage ? png(item.value<QImage>()) : item.toString().toUtf8());
     return file.fileName();
+}
+
+// Opens a copy, since the file may become another one after the look at it.
+bool DesktopApps::preview(const QString &file)
+{
+    QTemporaryDir folder(Device::temporary() + "/preview-XXXXXX");
+    folder.setAutoRemove(false); // it goes when this program ends
+    const QString copy = folder.filePath(QFileInfo(file).fileName());
+    return QFile::copy(fileIn(file), copy) && !startsProgram(copy) && hand("xdg-open", {copy});
 }
 
 void DesktopApps::share(const QVariantList &items, View *, std::function<void(bool)> done)

@@ -265,6 +265,8 @@ void PageView::setCookie(const QByteArray &cookie, const QUrl &origin)
 void PageView::setLogin(const QUrl &origin, const QString &user, const QString &password)
 {
     m_logins[originOf(origin)] = {user, password};
+    if (origin.scheme() == "http") // the server may lead on to https, whose port nobody knows
+        m_logins["https://" + origin.host()] = {user, password};
 }
 
 // Emptying the cache instead would make the engine lose every page that is under way.
@@ -339,15 +341,17 @@ void PageView::hear(const QUrl &message, const QUrl &origin)
 // For a navigation to a message, before its request. False: refuses() hears it, since the request will name the sender.
 bool PageView::hearsAtOnce(const QUrl &message, QWebEnginePage::NavigationType type, bool isMainFrame)
 {
-    // Either a server redirects to the message, or a page speaks while it loads.
+    // Either a server redirects to the message, or a page speaks while it loads. A foreign frame that leads the whole page
+    // looks like the server.
     const bool isRedirect = type == QWebEnginePage::NavigationTypeRedirect;
+    const bool isOwnStep = isMainFrame && message == std::exchange(m_ownStep, {});
     if (!isShown(message)) { // there will be no request
-        if (isMainFrame || !m_bHasStrangers)
+        if (isOwnStep || !m_bHasStrangers)
             hear(message, m_pPage->url());
         return true;
     }
-    if (isRedirect && isMainFrame)
-        hear(message, m_opened); // the request would name the page before the redirect
+    if (isRedirect && isMainFrame) // the request would name the page before the redirect
+        hear(message, isOwnStep ? m_pPage->url() : m_opened);
     else if (isRedirect)
         m_redirected.insert(message);
     return isRedirect && isMainFrame;
@@ -371,6 +375,12 @@ bool PageView::refuses(const QWebEngineUrlRequestInfo &request)
     if (isPage && !m_bBegun)
         m_work.reset();
     return true;
+}
+
+void PageView::stepped(const QUrl &address)
+{
+    m_ownStep = address;
+    m_bHasStrangers &= !address.isEmpty();
 }
 
 void PageView::receive(const QString &message, const QUrl &origin)
@@ -520,7 +530,9 @@ void PageView::crashed()
 
 void PageView::logIn(const QUrl &address, QAuthenticator &answer)
 {
-    const auto login = m_logins.find(originOf(address));
+    auto login = m_logins.find(originOf(address));
+    if (login == m_logins.end())
+        login = m_logins.find(address.scheme() + "://" + address.host());
     if (login == m_logins.end() || std::exchange(login->isRefused, true)) {
         answer = QAuthenticator(); // no other try: the server's page says what is missing
         return;

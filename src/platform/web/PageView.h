@@ -42,6 +42,7 @@ public:
 
     // What the page asks and reports.
     bool accepts(const QUrl &url, QWebEnginePage::NavigationType type, bool isMainFrame);
+    void stepped(const QUrl &address);                        // leads itself there; empty: has a new document
     void receive(const QString &message, const QUrl &origin); // {"name": …, "body": …}
     void confirm(const QString &text);
     std::optional<bool> confirmation() const { return m_confirmation; } // nothing: the user has not chosen yet
@@ -80,7 +81,8 @@ private:
     QUrl m_refused;                    // the engine reports its begin and end all the same
     QUrl m_opened;                     // the last address of the whole page that was not refused
     QSet<QUrl> m_redirected;           // messages to which a server may have redirected a frame
-    bool m_bHasStrangers = false;      // a frame has asked for a page of another host
+    QUrl m_ownStep;                    // where the page leads itself, not a server or a foreign frame
+    bool m_bHasStrangers = false;      // a frame of this document has asked for a page of another host
     QUrl m_repeatedLink;               // was refused during a read(); the engine does not know that it came by a link
     std::optional<bool> m_confirmation = false;
     int m_nConfirm = 0; // counts the questions, so that a late answer is not taken for that of the next one

@@ -90,6 +90,9 @@ int Signal::saveEnding(int result)
 void Signal::saveFinished(SaveOutcome outcome)
 {
     const QString code = documentCode();
+    m_subjectList = documents();
+    m_strListCode = code;
+    m_calls.after(0, [this] { refresh(); }); // the values may go on as the next record
     for (SignalSubject &document : m_subjectList) {
         if (!std::exchange(document.isWritten, false) || outcome == SaveOutcome::RolledBack)
             continue;
@@ -128,8 +131,18 @@ QString Signal::documentCode() const
 void Signal::setSubjectList(const QList<SignalSubject> &documents)
 {
     m_subjectList = documents;
+    m_strListCode = documentCode();
     m_pListLife = std::make_shared<int>();
     refresh();
+}
+
+// A record that has got another code has no stored documents yet. Those that wait for the save move along.
+QList<SignalSubject> Signal::documents() const
+{
+    QList<SignalSubject> documents = m_subjectList;
+    if (documentCode() != m_strListCode)
+        documents.removeIf([](const SignalSubject &document) { return document.isLoadedFromDB; });
+    return documents;
 }
 
 // The icon
@@ -146,7 +159,7 @@ void Signal::drawItem()
     if (!icon)
         return;
     icon->setFrame(getRectImage());
-    icon->setPicture(Bundle::image(m_subjectList.isEmpty() ? "SignalEmpty" : "SignalExist"));
+    icon->setPicture(Bundle::image(documents().isEmpty() ? "SignalEmpty" : "SignalExist"));
 }
 
 // The icon begins at the corner of the largest square in the middle of the widget, and is never enlarged.
@@ -171,11 +184,12 @@ bool Signal::hitTestEnded(const plat::Fingers &touches)
 
 void Signal::showSubjectList()
 {
+    const QList<SignalSubject> listed = documents();
     QStringList buttons{Bundle::text("Cancel")};
-    for (const SignalSubject &document : std::as_const(m_subjectList))
+    for (const SignalSubject &document : listed)
         buttons << document.subject;
     buttons << Bundle::text(addImageKey);
-    const auto answered = [this, listed = m_subjectList](int button, const QString &) {
+    const auto answered = [this, listed](int button, const QString &) {
         if (button > listed.size())
             askForSource();
         else if (button > 0)

@@ -30,6 +30,7 @@ private:
     QString documentCode() const;
     QRectF getRectImage() const;
     void setSubjectList(const QList<SignalSubject> &documents);
+    QList<SignalSubject> documents() const; // of the present record
     template <class Call> auto forThisList(Call call) const;
 
     void showSubjectList();
@@ -45,6 +46,7 @@ private:
     qint64 lastSeriAtSubjectList() const;
 
     QList<SignalSubject> m_subjectList;
+    QString m_strListCode;                                      // to which the list belongs
     QHash<QString, QList<SignalSubject>> m_unwritten;           // what a saved record still lacks, by its document code
     std::shared_ptr<int> m_pListLife = std::make_shared<int>(); // ends when the list is replaced; late answers watch it
     QPointer<plat::View> m_dummyView;                           // the viewer; belongs to the view that it stands in

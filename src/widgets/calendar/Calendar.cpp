@@ -164,8 +164,8 @@ void Calendar::onScheduleClick(int entry, int cell)
     const ScheduleLayout::Entry tapped = m_layout.drawList().value(entry);
     logSelection(entry, tapped.data.title);
     raiseEvent(WidgetEvent::ScheduleClicked,
-               CVarArrayX::arguments({tapped.data.title, tapped.startDate, tapped.endDate, tapped.data.content,
-                                      MonthGrid::dateText(m_grid.dateAt(cell))}));
+               CVarArrayX::arguments({tapped.data.title, tapped.data.startDate, tapped.data.endDate,
+                                      tapped.data.content, MonthGrid::dateText(m_grid.dateAt(cell))}));
 }
 
 void Calendar::onPlusScheduleClick(const QList<int> &entries, int cell)
@@ -175,8 +175,8 @@ void Calendar::onPlusScheduleClick(const QList<int> &entries, int cell)
         const ScheduleLayout::Entry hidden = m_layout.drawList().value(entry);
         logSelection(entry, hidden.data.title);
         titles.add(hidden.data.title);
-        startDates.add(hidden.startDate);
-        endDates.add(hidden.endDate);
+        startDates.add(hidden.data.startDate);
+        endDates.add(hidden.data.endDate);
         contents.add(hidden.data.content);
     }
     raiseEvent(WidgetEvent::ScheduleClicked, CVarArrayX::arguments({titles, startDates, endDates, contents,

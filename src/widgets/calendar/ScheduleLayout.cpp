@@ -22,8 +22,7 @@ QList<Entry> clipped(const MonthGrid &grid, const QList<CalendarScheduleData> &a
         const QDate first = qMax(start, grid.firstDay()), last = qMin(end, grid.lastDay());
         if (!start.isValid() || !end.isValid() || first > last || grid.cellOf(first) < 0)
             continue;
-        entries.append({data, first == start ? data.startDate : MonthGrid::dateText(first),
-                        last == end ? data.endDate : MonthGrid::dateText(last), grid.cellOf(first), grid.cellOf(last)});
+        entries.append({data, grid.cellOf(first), grid.cellOf(last)});
     }
     return entries;
 }

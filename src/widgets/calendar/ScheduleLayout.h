@@ -12,8 +12,7 @@ public:
     // The part of a holiday or schedule that lies inside the month.
     struct Entry
     {
-        CalendarScheduleData data;  // with its real dates
-        QString startDate, endDate; // cut at the edges of the month
+        CalendarScheduleData data; // with its real dates
         int firstCell = 0, lastCell = 0;
     };
     // The days of an entry in one week.

@@ -260,10 +260,13 @@ void ChartAtom::resetChartDataTable()
 // Where an item finds no column of its own, the columns are taken to stand in the order of the items.
 QStringList ChartAtom::columnNames(const QStringList &ofTable) const
 {
-    QList<int> columns = ChartMaker::makeChartItemIndex(ofTable, m_alChartItem);
-    std::ranges::sort(columns);
-    const bool isClear =
-        !columns.contains(CategoryDataSet::noColumn) && std::ranges::adjacent_find(columns) == columns.end();
+    const QList<int> columns = ChartMaker::makeChartItemIndex(ofTable, m_alChartItem);
+    // Several items may show one column. Of several columns with one name, only the order tells which is meant.
+    const QStringList backwards(ofTable.crbegin(), ofTable.crend());
+    const QList<int> fromTheEnd = ChartMaker::makeChartItemIndex(backwards, m_alChartItem);
+    bool isClear = !columns.contains(CategoryDataSet::noColumn);
+    for (int i = 0; i < columns.size(); ++i)
+        isClear &= columns.count(columns[i]) == 1 || columns[i] + fromTheEnd[i] == ofTable.size() - 1;
     return isClear ? ofTable : makeChartBrowseVarOfColumnList();
 }
 

@@ -55,12 +55,10 @@ QJsonArray childrenOf(const QJsonValue &node)
 
 MessengerRoomData getMesssengerRoomTalkData(const QJsonValue &node)
 {
-    const QString stamp = node["timeStamp"].toString();
     return {.isImage = node["image"].toString() == "TRUE",
             .userName = node["userName"].toString(),
             .message = node["message"].toString(),
-            .timeStamp = stamp,
-            .timeStampText = MessengerDateLib::getTimeStampFormatter(stamp)};
+            .timeStamp = node["timeStamp"].toString()};
 }
 
 } // namespace

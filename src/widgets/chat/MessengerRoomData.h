@@ -10,7 +10,6 @@ struct MessengerRoomData
     QString userName;
     QString message; // the text, or the address of the picture
     QString timeStamp;
-    QString timeStampText;
     bool isTimeStamp = true; // whether the bubble shows time, picture and name
     bool isProfileImage = true;
     bool isUserName = true;

@@ -256,10 +256,9 @@ void TabView::drawItem()
     const auto *attrib = getAttrib<Record>();
     if (!m_pBorder || !attrib)
         return;
-    const Color grey(204, 204, 204);
     const QRectF border = getTabViewRect().adjusted(-1, -1, 1, 1) & QRectF({0, 0}, size());
     m_pBorder->setFrame(border.translated(ringShift()));
-    m_pBorder->setBorder(attrib->getBorderStyle() == 0 ? 0 : 1, attrib->getColorBorder().value_or(grey).getColor());
+    m_pBorder->setBorder(attrib->getBorderStyle() == 0 ? 0 : 1, attrib->borderOrGrey().getColor());
     m_atomView->setHidden(attrib->isHidden());
     if (!attrib->isHidden())
         setNeedsDisplayInTabView();

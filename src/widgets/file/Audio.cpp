@@ -245,7 +245,8 @@ QString Audio::newFileName() const
 
 QString Audio::pathOf(const QString &fileName) const
 {
-    return fileName.isEmpty() ? "" : pathInApp(fileName);
+    // Another user may have written the name, and who deletes the clip must not delete a form or a database.
+    return fileName.endsWith(QLatin1String(".wav"), Qt::CaseInsensitive) ? pathInApp(fileName) : "";
 }
 
 QString Audio::nameInField() const
@@ -256,7 +257,7 @@ QString Audio::nameInField() const
 void Audio::putNameInField(const QString &fileName)
 {
     m_strFileName = fileName;
-    setContentString("@path://" + fileName, false);
+    setContentString("@path://" + fileName, true);
 }
 
 // Two records that name one file would both lose it when one of them gets another clip.

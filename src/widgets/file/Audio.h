@@ -43,7 +43,7 @@ private:
     bool isCharType() const { return m_pAttrib && m_pAttrib->isCharType(); }
     QString getFilePathForRawType();
     QString newFileName() const;
-    QString pathOf(const QString &fileName) const; // "" for ""
+    QString pathOf(const QString &fileName) const; // "": it names no clip
     QString nameInField() const;                   // this and putNameInField() are for character fields
     void putNameInField(const QString &fileName);
     void copyClip();

@@ -68,17 +68,19 @@ public:
     bool isLoadField() const override;
     bool canSave() const override;
     int loadRecord(int operation, AppSetting *appSetting) override; // 1: with rows, 0: without, -1: all stays as it is
+    int findRows(AppSetting *appSetting);
     bool setExcelValue(const QList<QStringList> &rows, int currentIndex, bool isAttach) override;
     int saveOrDelete(int operation, AppSetting *appSetting, int tableIndex) override;
     void finishInput() override; // in the rows that show
     void saveFinished(SaveOutcome outcome) override;
     QString getContentScrollIndex(int row) const override; // the serial under which the database knows the row
     QString storedKey(int row, const QString &properVar) const override;
-    int getValidRowCount() const;                       // the rows that have all required values
-    bool isPartial() const { return m_bIsPartial; }     // the record may have rows that were not loaded
-    void setPartial() { m_bIsPartial = true; }          // until the next load
-    virtual void loadRest() {}                          // loads the rows that come in blocks
-    int lastStoredSerial(AppSetting *appSetting) const; // of all rows of the record
+    int getValidRowCount() const;                   // the rows that have all required values
+    bool isPartial() const { return m_bIsPartial; } // the record may have rows that were not loaded
+    void setPartial() { m_bIsPartial = true; }      // until the next load
+    virtual void loadRest() {}                      // loads the rows that come in blocks
+    // Of all rows of the record; 0: it has none. No value: nobody has answered.
+    std::optional<int> lastStoredSerial(AppSetting *appSetting) const;
     const QString &filterWhere() const { return m_strFilterWhere; }
 
     // ScrollableScript.cpp
@@ -107,6 +109,7 @@ public:
     CellFile *cellFile(int row, int column) override;
     void requestImageDataWithUrl(const QString &text, int row, int column); // an address, or a path in the app
     void clearImageContent();
+    bool loadFile(int row, int column); // of a row that may not have been on the screen; false: the column has none
 
     // ScrollableProperties.cpp: what scripts do with a single cell
 

@@ -2,6 +2,7 @@
 
 #include "engine/data/DBMaster.h"
 #include "engine/document/page/AtomMap.h"
+#include "engine/roles/RecordFile.h"
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/MemberId.h"
 #include "engine/widget/formula/Calculate.h"
@@ -18,8 +19,6 @@
 #include <QFile>
 
 namespace {
-
-constexpr QLatin1StringView ComputedMark("$%^"); // behind a value that a formula gave
 
 QByteArray pictureOfBase64(const QString &text)
 {
@@ -98,10 +97,6 @@ bool Scrollable::writeCell(QString text, int row, int column, const Write &how)
     const RowTemplate::Column *kind = m_columns.at(column);
     if (!kind || !m_rows.at(row))
         return false;
-    const qsizetype mark = text.indexOf(ComputedMark);
-    const bool isComputed = how.isComputed || mark >= 0;
-    if (mark >= 0)
-        text.truncate(mark);
     const auto *input =
         kind->isInput && text.contains(u',') ? dynamic_cast<const InputAttrib *>(kind->record.get()) : nullptr;
     if (input && input->isNumber())
@@ -136,9 +131,9 @@ bool Scrollable::writeCell(QString text, int row, int column, const Write &how)
     refreshScrollAtRowIndex(row);
     if (how.isDBConn)
         return true;
-    if (how.changeFlag || isComputed)
-        values.changeFlag(!StringLib::trimRight(text).isEmpty(), m_columns.dbConnectAtom(column), isComputed);
-    if (!isComputed && !text.isEmpty())
+    if (how.changeFlag)
+        values.changeFlag(!StringLib::trimRight(text).isEmpty(), m_columns.dbConnectAtom(column), how.isComputed);
+    if (!how.isComputed && !text.isEmpty())
         countBuiltRow(row, *kind, text);
     if (!kind->isField)
         setOwnProperty(row, column, MemberId::Value, {}, text);
@@ -196,20 +191,19 @@ void Scrollable::content_RunOperate(CAtom *atom, const AtomMap &varMap, const QS
     const bool isItem = dynamic_cast<const Combo *>(atom); // the list has no zeros behind its values
     const auto result = [&](int row) -> QString {          // with the decimals that the input has outside rows too
         const QString text = Calculate(m_objDBMaster, atom->getAttrib()->getOperateObArray(), &varMap, row).getResult();
-        return (isItem        ? Calculate::withoutZeros(text)
-                : isWhole     ? text.section(u'.', 0, 0)
-                : hasDecimals ? field->reCalcProcessPeriod(text)
-                              : text) +
-               ComputedMark;
+        return isItem        ? Calculate::withoutZeros(text)
+               : isWhole     ? text.section(u'.', 0, 0)
+               : hasDecimals ? field->reCalcProcessPeriod(text)
+                             : text;
     };
     if (!rowIndex.isEmpty()) {
         const int row = rowIndex.toInt();
-        writeCell(result(row), row, column, {});
+        writeCell(result(row), row, column, {.isComputed = true});
         return;
     }
     for (int row = 0; row < m_rows.size(); ++row) {
         const bool isInvalid = row > 0 && m_rows.at(row)->real.letter == RowFlag::New;
-        writeCell(result(row), row, column, {.isDBConn = isDBConn, .isInvalid = isInvalid});
+        writeCell(result(row), row, column, {.isDBConn = isDBConn, .isInvalid = isInvalid, .isComputed = true});
     }
 }
 
@@ -312,6 +306,16 @@ void Scrollable::clearImageContent()
             cell.isAsked = false;
         }
     }
+}
+
+bool Scrollable::loadFile(int row, int column)
+{
+    const CAtom *kind = column > 0 ? m_columns.at(column)->widget.get() : nullptr;
+    if (!isA(kind, AtomKind::Scan) && !dynamic_cast<const RecordFileOwner *>(kind))
+        return false;
+    if (CAtom *widget = widgetOfCell(row, column))
+        widget->loadEnding();
+    return true;
 }
 
 // Fetches once for the address that the cell holds. A new value ends the download.

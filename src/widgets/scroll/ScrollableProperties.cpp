@@ -81,11 +81,11 @@ void Scrollable::getCellProperty(const QString &properVar, int row, int property
             widget->getProperty(isValue(propertyId) ? int(MemberId::Value) : propertyId, {}, value);
         return;
     }
-    const CAtom *kind = column > 0 ? m_columns.at(column)->widget.get() : nullptr;
-    const bool isPicture = isA(kind, AtomKind::Scan) || dynamic_cast<const RecordFileOwner *>(kind);
-    const QByteArray bytes = isPicture ? getImageData(row == -1 ? 0 : row, column, properVar, "") : QByteArray();
-    if (bytes.isEmpty()) {
-        setReturnValue(column, isPicture ? "" : getContent(properVar, row, true), value);
+    const bool isFile = loadFile(qMax(row, 0), column);
+    const QByteArray bytes = isFile ? getImageData(qMax(row, 0), column, properVar, "") : QByteArray();
+    if (bytes.isEmpty()) { // a text may say where the file is
+        const bool isText = !isFile || m_columns.at(column)->record->isCharType();
+        setReturnValue(column, isText ? getContent(properVar, row, true) : "", value);
         return;
     }
     const auto picture = std::make_shared<ImageServer>();

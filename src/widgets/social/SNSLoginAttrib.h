@@ -33,6 +33,6 @@ private:
     QString m_strProfileEmail;
     QString m_strProfileImageURL;
     QString m_strScope;
-    int m_nImageKey = 0;
+    int m_nImageKey = -1;
     QString m_strDummies[4];
 };

@@ -28,7 +28,7 @@ void RatingBar::initControl()
         return;
     stars->onChange = [this](double value) {
         selectTouchedRow(*this);
-        setContentString(QString::number(value, 'f', 6), false);
+        setContentString(QString::number(value, 'f', 6), true);
         onRunOperate();
     };
     const QSizeF size(stars->bounds().height(), stars->bounds().height());
@@ -43,7 +43,7 @@ void RatingBar::drawItem()
     if (!attrib || !stars)
         return;
     stars->takesTouches = !attrib->isDisabled();
-    stars->setColours(attrib->getColorFore().getColor(), attrib->getColorBorder().value_or(Color()).getColor());
+    stars->setColours(attrib->getColorFore().getColor(), attrib->borderOrGrey().getColor());
     stars->setBackground(attrib->getColorBack().getColor());
     stars->setValue(rating());
 }

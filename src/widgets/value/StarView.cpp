@@ -1,6 +1,6 @@
 #include "widgets/value/StarView.h"
 
-#include "platform/touch/StrokeGesture.h"
+#include "platform/touch/LevelStroke.h"
 
 #include <QPainter>
 
@@ -25,7 +25,7 @@ QPolygonF starIn(const QRectF &cell)
 StarView::StarView(int count) : m_nCount(std::max(count, 0))
 {
     keepsTaps = true;
-    addGesture<plat::StrokeGesture>();
+    addGesture<plat::LevelStroke>();
 }
 
 void StarView::setValue(double value)

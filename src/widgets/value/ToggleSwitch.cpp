@@ -6,7 +6,6 @@
 #include "foundation/text/StringLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Switch.h"
-#include "platform/touch/StrokeGesture.h"
 #include "widgets/value/ToggleSwitchAttrib.h"
 
 namespace {
@@ -33,10 +32,9 @@ void ToggleSwitch::initControl()
     const QRectF frame = toggle->frame();
     toggle->setPose({.scaleX = frame.width() / NaturalWidth, .scaleY = frame.height() / NaturalHeight});
     toggle->setFrame(frame);
-    toggle->addGesture<plat::StrokeGesture>(); // a finger that rests before it lifts turns the switch, too
     toggle->onChange = [this](plat::Switch &turned) {
         selectTouchedRow(*this);
-        setContentString(getRealValue(turned.isOn()), false);
+        setContentString(getRealValue(turned.isOn()), true);
         raiseNestedEvent(WidgetEvent::Click);
         onRunOperate();
     };

@@ -68,6 +68,7 @@ private slots:
     void unreachable();
     void moveNotReceived_data() { addServers(); }
     void moveNotReceived();
+    void withoutDatabase();
 };
 
 void tst_FailedSaves::deletedMeanwhile()
@@ -431,6 +432,17 @@ void tst_FailedSaves::moveNotReceived()
     form.bench.step(1);
     QCOMPARE(alertText(), "");
     QCOMPARE(text(form, "NAME"), "Weber");
+}
+
+// The user has logged in elsewhere, where the form's database is not.
+void tst_FailedSaves::withoutDatabase()
+{
+    Shop shop(Json);
+    TestForm form(sample::customerForm());
+    shop.open(form);
+    form.appSetting->setDataSourceInfo(0, nullptr);
+    QCOMPARE(saveAndKeep(form), -1);
+    QCOMPARE(alertText(), plat::Bundle::text("Change not saved"));
 }
 
 static const TestCase s_case = testCase<tst_FailedSaves>();

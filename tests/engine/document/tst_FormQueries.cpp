@@ -45,6 +45,8 @@ private slots:
     void savedWithAnotherForm_data();
     void savedWithAnotherForm();
     void savedBesideAScript();
+    void numberOfAnotherTable_data() { addServers(); }
+    void numberOfAnotherTable();
     void xmlTransactions();
 };
 
@@ -351,6 +353,33 @@ void tst_FormQueries::savedBesideAScript()
     form.document->onCallMsgHandler(97, {});
     QCOMPARE(shop.value("SELECT COUNT(*) FROM CUSTOMER"), "3");
     QCOMPARE(shop.value("SELECT group_concat(NO || ITEM) FROM LINE"), "1tea");
+}
+
+// The script notes something under the number of the form, which the server raises there. The form keeps its own.
+void tst_FormQueries::numberOfAnotherTable()
+{
+    QFETCH(int, place);
+    Shop shop(place);
+    addNotesWithParts(shop);
+    shop.run("CREATE TABLE DONE (NO TEXT PRIMARY KEY)");
+    shop.run("INSERT INTO DONE VALUES ('N-001')");
+    shop.run("INSERT INTO NOTE VALUES ('N-001', 'one'), ('N-002', 'two')");
+    const auto add = std::make_shared<sample::Query>("ADD");
+    add->statement.mode = sample::Statement::Insert;
+    const auto table = std::make_shared<sample::SqlTable>("DONE");
+    table->fields = {std::make_shared<sample::SqlField>("NO", "NO")};
+    add->statement.tables = {table};
+    sample::Form notes = noteForm();
+    notes.data.add(add);
+    notes.script.text = "on 96() { form.763(\"ADD\"); }";
+    TestForm form(std::move(notes));
+    shop.open(form);
+    type(form, "NO", "001");
+    form.document->onCallMsgHandler(96, {});
+    QCOMPARE(shop.value("SELECT group_concat(NO) FROM DONE"), "N-001,N-002");
+    set(form, "BODY", "new");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001new,N-002two");
 }
 
 // On an XML server a save begins no transaction, whether a script has one open or not.

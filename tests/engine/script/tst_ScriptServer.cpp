@@ -18,6 +18,7 @@ private slots:
     void blockInItself();
     void cutFile();
     void fewSymbols();
+    void tooManySymbols();
 };
 
 namespace {
@@ -127,6 +128,16 @@ void tst_ScriptServer::fewSymbols()
     sample::ScriptTables tables = script.tables();
     tables.symbols = {tables.symbols[4], tables.symbols[5], {}};
     QVERIFY(!ScriptForm(script, tables).executeScript());
+}
+
+// Instructions could not address them all. They are empty, so that a small package can hold them.
+void tst_ScriptServer::tooManySymbols()
+{
+    constexpr int count = 30'000'000;
+    sample::Archive bytes(QMap<QString, int>{});
+    bytes.int32(10).int32(0x1);                          // a script with tables
+    bytes.int32(-1).int32(0).int32(0).int32(0).int32(0); // its form holds nothing else
+    QVERIFY(!ScriptForm(bytes.int32(count).file() + QByteArray(4 * count, '\xFF')).executeScript());
 }
 
 static const TestCase s_case = testCase<tst_ScriptServer>();

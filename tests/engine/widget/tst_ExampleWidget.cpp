@@ -49,6 +49,8 @@ public:
     ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
 
 private:
+    ScriptResult get_VolumeProperty(int id, const CVarArrayX &args, VariantX &value);
+    ScriptResult set_VolumeProperty(int id, const CVarArrayX &args, const VariantX &value);
     void onSlide(double value);
 
     static const ScriptMember<Volume> s_members[];
@@ -88,7 +90,7 @@ void Volume::onSlide(double value)
 
 const ScriptMember<Volume> Volume::s_members[] = {
     // short number, id, read, write
-    {0, MemberId::Value, &Volume::get_LabelProperty, &Volume::set_LabelProperty},
+    {0, MemberId::Value, &Volume::get_VolumeProperty, &Volume::set_VolumeProperty},
     {1, MemberId::Hidden, &Volume::get_GdiProperty, &Volume::set_GdiProperty},
 };
 
@@ -100,6 +102,18 @@ ScriptResult Volume::getProperty(int id, const CVarArrayX &args, VariantX &value
 ScriptResult Volume::setProperty(int id, const CVarArrayX &args, const VariantX &value)
 {
     return writeMember(*this, s_members, id, args, value);
+}
+
+ScriptResult Volume::get_VolumeProperty(int, const CVarArrayX &, VariantX &value)
+{
+    value = VariantX(getContentString(false).toInt());
+    return ScriptResult::Done;
+}
+
+ScriptResult Volume::set_VolumeProperty(int, const CVarArrayX &, const VariantX &value)
+{
+    setContentString(value.toStringX(), true);
+    return ScriptResult::Done;
 }
 
 } // namespace
@@ -123,6 +137,9 @@ void tst_ExampleWidget::slide()
     written.attrib.more = [](sample::Archive &record) { record.int32(10); };
     auto *volume = form.add<Volume>(written);
     volume->setProperty(203, {}, 5);
+    VariantX value;
+    volume->getProperty(203, {}, value);
+    QCOMPARE(value.toInt(), 5);
     form.bench.step();
     form.bench.drag(volume->getAtomView()->views().front(), {200, 0}); // from the middle to the end
     QCOMPARE(volume->getContentString(false), "10");

@@ -1,7 +1,12 @@
 #include "platform/controls/VideoView.h"
+#include "platform/drawing/Drawing.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
 
+#include <QDataStream>
+#include <QRegularExpression>
+#include <QTemporaryDir>
+#include <QTemporaryFile>
 #include <QTest>
 
 using plat::VideoView;
@@ -16,6 +21,9 @@ private slots:
     void showsPictures();
     void soundsToo();
     void whatCannotBePlayed();
+    void filmsLeadToNoOthers_data();
+    void filmsLeadToNoOthers();
+    void filmWithoutFrameRate();
     void buttons();
     void withoutButtonsTouchesGoToTheViewAround();
     void handlerMayOpenAnother();
@@ -114,9 +122,90 @@ void tst_VideoView::whatCannotBePlayed()
     bench.settle();
     QCOMPARE(errors, 2);
     plat::Device::current().network = 0;
+    QTest::failOnWarning(QRegularExpression("No file name")); // nothing looks for it among the files
     view.open(QUrl("http://127.0.0.1/film.mp4"));
     bench.settle();
     QCOMPARE(errors, 3);
+}
+
+void tst_VideoView::filmsLeadToNoOthers_data()
+{
+    QTest::addColumn<QByteArray>("bytes"); // FILM: the path of a film
+    QTest::addColumn<bool>("isPlayed");
+    const QByteArray xml = "<MPD xmlns='urn:mpeg:dash:schema:mpd:2011' profiles='urn:mpeg:dash:profile:full:2011' "
+                           "type='static' mediaPresentationDuration='PT2S'><Period><AdaptationSet mimeType='video/mp4'>"
+                           "<Representation id='1' bandwidth='1'><BaseURL>file://FILM</BaseURL></Representation>"
+                           "</AdaptationSet></Period></MPD>";
+    const QByteArray lines = "#EXTM3U\n#EXT-X-TARGETDURATION:2\n#EXTINF:2,\nfile://FILM\n#EXT-X-ENDLIST\n";
+    const QByteArray tag("ID3\4\0\0\0\0\0\2--", 12);
+    QFile film(TEST_DATA "/film.mp4"), tone(TEST_DATA "/tone.mp3");
+    QVERIFY(film.open(QFile::ReadOnly) && tone.open(QFile::ReadOnly));
+    QTest::newRow("XML") << xml << false;
+    QTest::newRow("XML behind a blank") << '\n' + xml << false;
+    QTest::newRow("XML behind a byte order mark") << "\xEF\xBB\xBF" + xml << false;
+    QTest::newRow("XML behind a tag") << tag + xml << false;
+    QTest::newRow("lines") << lines << false;
+    QTest::newRow("lines behind a tag") << tag + lines << false;
+    QTest::newRow("names") << QByteArray("ffconcat version 1.0\nfile other.mp4\n") << false;
+    QTest::newRow("a film") << film.readAll() << true;
+    QImage red(8, 8, QImage::Format_RGB32);
+    red.fill(Qt::red);
+    const auto size = [](const QByteArray &part, int base) { // the digits of a number
+        return QByteArray(2, '\0') + char(part.size() / base) + char(part.size() % base);
+    };
+    const QByteArray picture = QByteArray("\0image/png\0\3\0", 13) + plat::png(red);
+    const QByteArray cover = "APIC" + size(picture, 256) + QByteArray(2, '\0') + picture;
+    QTest::newRow("a song with its cover")
+        << QByteArray("ID3\3\0\0", 6) + size(cover, 128) + cover + tone.readAll() << true;
+}
+
+// A package may hold a list of films, and the list may name any film of the user.
+void tst_VideoView::filmsLeadToNoOthers()
+{
+    QFETCH(QByteArray, bytes);
+    const QTemporaryDir folder;
+    QVERIFY(QFile::copy(TEST_DATA "/film.mp4", folder.filePath("other.mp4")));
+    QFile file(folder.filePath("list.mp4"));
+    QVERIFY(file.open(QFile::WriteOnly));
+    file.write(bytes.replace("FILM", folder.filePath("other.mp4").toUtf8()));
+    file.close();
+    plat::Bench bench;
+    VideoView &view = film(bench);
+    int errors = 0;
+    view.onError = [&](const QString &) { ++errors; };
+    view.open(QUrl::fromLocalFile(file.fileName()));
+    view.play();
+    bench.settle();
+    bench.step(0.3);
+    bench.settle();
+    QTEST(view.position() > 0.2, "isPlayed");
+    QTEST(errors == 0, "isPlayed");
+}
+
+void tst_VideoView::filmWithoutFrameRate()
+{
+    constexpr int side = 16, size = side * side * 3 / 2;
+    QByteArray film = "DKIF";
+    QDataStream bytes(&film, QIODevice::Append);
+    bytes.setByteOrder(QDataStream::LittleEndian);
+    bytes << quint16(0) << quint16(32);
+    bytes.writeRawData("I420", 4);
+    bytes << quint16(side) << quint16(side) << 25 << 1 << 1 << 0; // one picture
+    bytes << size << quint64(0);
+    bytes.writeRawData(QByteArray(size, 'x'), size);
+    QTemporaryFile file;
+    QVERIFY(file.open() && file.write(film) == film.size() && file.flush());
+
+    plat::Bench bench;
+    VideoView &view = *bench.screen().add<VideoView>(QRectF(0, 0, 320, 240), true);
+    int errors = 0;
+    view.onError = [&](const QString &) { ++errors; };
+    view.open(QUrl::fromLocalFile(file.fileName()));
+    view.play();
+    bench.settle();
+    bench.step(0.3);
+    bench.settle();
+    QCOMPARE(errors, 1);
 }
 
 void tst_VideoView::buttons()

@@ -1,12 +1,14 @@
 #include "platform/controls/WebView.h"
 #include "platform/core/Clock.h"
 #include "support/Bench.h"
+#include "support/MailServer.h"
 #include "support/TestCase.h"
 #include "support/TestServer.h"
 
 #include <QBuffer>
 #include <QPainter>
 #include <QPdfWriter>
+#include <QSslServer>
 #include <QTemporaryDir>
 #include <QTest>
 
@@ -20,6 +22,7 @@ class tst_WebView : public QObject
     Q_OBJECT
 
 private slots:
+    void initTestCase() { qputenv("QTWEBENGINE_CHROMIUM_FLAGS", "--ignore-certificate-errors"); } // of a test's server
     void isLoadedLate();
     void textAndMessages();
     void longText();
@@ -29,6 +32,7 @@ private slots:
     void refusedWhileLoading();
     void failures();
     void requests();
+    void loginGoesOnToHttps();
     void skipsTheCache();
     void filesUnderEscapedNames();
     void documents();
@@ -282,6 +286,33 @@ void tst_WebView::requests()
     bench.settle();
     QCOMPARE(web.read("document.body.innerText"), "open");
     QCOMPARE(server.last().header("Authorization"), "Basic " + QByteArray("kim:pass").toBase64());
+}
+
+void tst_WebView::loginGoesOnToHttps()
+{
+    plat::Bench bench;
+    QSslServer secure;
+    QSslConfiguration identity = secure.sslConfiguration();
+    identity.setLocalCertificate(QSslCertificate(MailServer::key));
+    identity.setPrivateKey(QSslKey(MailServer::key, QSsl::Ec));
+    secure.setSslConfiguration(identity);
+    QVERIFY(secure.listen(QHostAddress::LocalHost));
+    QObject::connect(&secure, &QTcpServer::pendingConnectionAvailable, &secure, [&secure] {
+        QTcpSocket *socket = secure.nextPendingConnection();
+        QObject::connect(socket, &QTcpSocket::readyRead, socket, [socket] {
+            socket->write(socket->readAll().contains("Basic " + QByteArray("kim:pass").toBase64())
+                              ? "HTTP/1.1 200 Fine\r\nContent-Length: 4\r\n\r\nopen"
+                              : "HTTP/1.1 401 No\r\nWWW-Authenticate: Basic realm=\"r\"\r\nContent-Length: 0\r\n\r\n");
+        });
+    });
+    TestServer server;
+    const QByteArray address = "https://127.0.0.1:" + QByteArray::number(secure.serverPort());
+    server.on("/", TestServer::Reply::failure(302).with("Location", address));
+    WebView &web = page(bench);
+    web.setLogin(QUrl(server.url()), "kim", "pass");
+    web.open(server.url("/"));
+    bench.settle();
+    QCOMPARE(web.read("document.body.innerText"), "open");
 }
 
 void tst_WebView::skipsTheCache()

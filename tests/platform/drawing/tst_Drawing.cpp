@@ -6,6 +6,7 @@
 #include <QBuffer>
 #include <QImageWriter>
 #include <QPainter>
+#include <QTemporaryDir>
 #include <QTest>
 #include <QTextDocument>
 
@@ -47,6 +48,7 @@ private slots:
     void samePixelsGiveTheSameFile();
     void capsKeepTheirSize();
     void unreadableInput();
+    void drawingsBringNoFiles();
 };
 
 void tst_Drawing::linesAreEquallyHigh_data()
@@ -254,6 +256,20 @@ void tst_Drawing::unreadableInput()
     QVERIFY(plat::png({}).isEmpty());
     QVERIFY(plat::jpeg({}, 1).isEmpty());
     QVERIFY(plat::drawn({0, 0}, [](QPainter &) {}).isNull());
+}
+
+// The picture of an app could show one of the user, and a script could save it with the screen.
+void tst_Drawing::drawingsBringNoFiles()
+{
+    const QTemporaryDir folder;
+    QImage red(8, 8, QImage::Format_RGB32);
+    red.fill(Qt::red);
+    QVERIFY(red.save(folder.filePath("red.png")));
+    const QByteArray svg = "<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' "
+                           "width='8' height='8'><image width='8' height='8' xlink:href='" +
+                           folder.filePath("red.png").toUtf8() + "'/></svg>";
+    QVERIFY(plat::decoded(svg).isNull());
+    QVERIFY(plat::frames(svg).images.isEmpty());
 }
 
 static const TestCase s_case = testCase<tst_Drawing>();

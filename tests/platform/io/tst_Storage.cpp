@@ -2,6 +2,7 @@
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Defaults.h"
 #include "platform/io/Keychain.h"
+#include "platform/io/MapFile.h"
 #include "platform/io/Pasteboard.h"
 #include "support/TestCase.h"
 
@@ -25,6 +26,7 @@ class tst_Storage : public QObject
 private slots:
     void init();
     void defaultsAreWrittenAtOnce();
+    void twoWindowsShareTheDefaults();
     void damagedDefaultsAreSetAside();
     void secretsAreForTheirUserAlone();
     void namedPasteboardsStay();
@@ -61,6 +63,20 @@ void tst_Storage::defaultsAreWrittenAtOnce()
     QCOMPARE(Defaults::value("count").toInt(), 5);
     QCOMPARE(Defaults::value("app").toMap().value("ports").toList().last().toString(), "443");
     QVERIFY(!Defaults::value("gone").isValid());
+}
+
+void tst_Storage::twoWindowsShareTheDefaults()
+{
+    Defaults::set("mine", 1);
+    Defaults::set("old", 1);
+    const plat::MapFile file(Device::library() + "/defaults");
+    QVariantMap values = file.read();
+    values["theirs"] = 2;
+    QVERIFY(file.write(values));
+    QCOMPARE(Defaults::value("theirs").toInt(), 2);
+    Defaults::set("mine", 3);
+    Defaults::remove("old");
+    QCOMPARE(file.read(), QVariantMap({{"mine", 3}, {"theirs", 2}}));
 }
 
 void tst_Storage::damagedDefaultsAreSetAside()

@@ -9,6 +9,46 @@
 
 using plat::OtherApps;
 
+namespace {
+
+// A computer whose programs only write down the words that they get.
+class Desktop
+{
+public:
+    Desktop()
+    {
+        for (const char *name : {"xdg-open", "xdg-email", "xdg-mime"}) {
+            QFile program(m_folder.filePath(name));
+            if (!program.open(QFile::WriteOnly))
+                qFatal("%s cannot be written", name);
+            program.write("#!/bin/sh\n"
+                          "printf '%s\\n' \"$@\" >\"$0.new\" && /bin/mv \"$0.new\" \"$0.words\"\n"
+                          "[ \"$1\" != query ] || echo mail.desktop\n");
+            program.setPermissions(QFile::ReadOwner | QFile::ExeOwner);
+        }
+        qputenv("PATH", m_folder.path().toUtf8());
+        qunsetenv("PLAT_DEVICE");
+    }
+    ~Desktop()
+    {
+        qputenv("PATH", m_path);
+        qputenv("PLAT_DEVICE", m_device);
+    }
+    QStringList words(const QString &program) const // waits until it has run
+    {
+        QFile file(m_folder.filePath(program + ".words"));
+        return QTest::qWaitFor([&file] { return file.open(QFile::ReadOnly); }, 30'000)
+                   ? QString::fromUtf8(file.readAll()).split('\n', Qt::SkipEmptyParts)
+                   : QStringList("nothing");
+    }
+
+private:
+    const QByteArray m_path = qgetenv("PATH"), m_device = qgetenv("PLAT_DEVICE");
+    QTemporaryDir m_folder;
+};
+
+} // namespace
+
 // What the device folder says and keeps about other programs.
 class tst_OtherApps : public QObject
 {
@@ -20,6 +60,8 @@ private slots:
     void lettersAndShares();
     void desktopOpensNoPrograms_data();
     void desktopOpensNoPrograms();
+    void desktopOpensWhatItHasSeen();
+    void addressesAttachNothing();
 
 private:
     QStringList calls() const;
@@ -84,23 +126,52 @@ void tst_OtherApps::desktopOpensNoPrograms_data()
     QTest::newRow("SETUP.SH") << QByteArray("true") << false;
     QTest::newRow("script") << QByteArray("#!/bin/sh\ntrue") << false;
     QTest::newRow("game.jar") << QByteArray("PK\3\4") << false;
+    QTest::newRow("SETUP.MSI") << QByteArray("x") << false;
 }
 
 void tst_OtherApps::desktopOpensNoPrograms()
 {
     QFETCH(QByteArray, bytes);
+    const Desktop desktop;
     const QTemporaryDir folder;
-    QVERIFY(QFile::link("/bin/true", folder.filePath("xdg-open")));
     QFile file(folder.filePath(QTest::currentDataTag()));
     QVERIFY(file.open(QFile::WriteOnly) && file.write(bytes) == bytes.size());
     file.close();
-    const QByteArray path = qgetenv("PATH"), device = qgetenv("PLAT_DEVICE");
-    qputenv("PATH", folder.path().toUtf8());
-    qunsetenv("PLAT_DEVICE");
-    const bool isOpened = OtherApps::make()->preview(file.fileName());
-    qputenv("PATH", path);
-    qputenv("PLAT_DEVICE", device);
-    QTEST(isOpened, "isOpened");
+    QFETCH(bool, isOpened);
+    QCOMPARE(OtherApps::make()->preview(file.fileName()), isOpened);
+    if (isOpened)
+        QCOMPARE(desktop.words("xdg-open").size(), 1);
+}
+
+// An app could put a program in the place of a document that was found harmless.
+void tst_OtherApps::desktopOpensWhatItHasSeen()
+{
+    const Desktop desktop;
+    const QTemporaryDir folder;
+    QFile file(folder.filePath("my notes.txt"));
+    QVERIFY(file.open(QFile::WriteOnly) && file.write("notes") > 0 && file.flush());
+    QVERIFY(OtherApps::make()->preview(file.fileName()));
+    QVERIFY(file.resize(0));
+    QFile opened(desktop.words("xdg-open").value(0));
+    QVERIFY(opened.fileName().endsWith("/my notes.txt"));
+    QVERIFY(opened.open(QFile::ReadOnly));
+    QCOMPARE(opened.readAll(), "notes");
+}
+
+void tst_OtherApps::addressesAttachNothing()
+{
+    const Desktop desktop;
+    QFile file(m_folder.filePath("it's.txt"));
+    QVERIFY(file.open(QFile::WriteOnly));
+    const QStringList hostile{"mailto:kim@example.com?attach=/etc/hosts", "kim@example.com',attachment='/etc/hosts",
+                              "kim@example.com%27,attachment=%27/etc/hosts",
+                              R"(kim@example.com\x27,attachment=/etc/hosts)", "--attach"};
+    OtherApps::make()->compose({.to = hostile + QStringList{"o'neil@example.com"},
+                                .copy = hostile + QStringList{"'Kim Lee' <kim@example.com>"},
+                                .files = {file.fileName()}},
+                               [](OtherApps::Sent) {});
+    QCOMPARE(desktop.words("xdg-email"), QStringList({"--utf8", "--cc", "'Kim Lee' <kim@example.com>", "--attach",
+                                                      file.fileName(), "o'neil@example.com"}));
 }
 
 static const TestCase s_case = testCase<tst_OtherApps>();

@@ -4,6 +4,7 @@
 #include "foundation/io/FileLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/controls/Button.h"
+#include "platform/controls/ImageView.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Alert.h"
@@ -14,6 +15,7 @@
 #include "support/FormDatabase.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
+#include "support/ViewsIn.h"
 #include "widgets/attachment/AttachmentClasses.h"
 #include "widgets/attachment/DocumentViewer.h"
 #include "widgets/attachment/Signal.h"
@@ -102,6 +104,7 @@ private slots:
     void refusals();
     void documentsStayWithTheirRecord();
     void newRecordGetsAnotherNumber();
+    void nextNumberHasItsOwnDocuments();
     void unwrittenDocumentWaits();
     void refusedByAFile();
     void saveThatIsTakenBack();
@@ -230,6 +233,24 @@ void tst_Signal::newRecordGetsAnotherNumber()
     QCOMPARE(form.titles(), "Note");
     QCOMPARE(form.save(SaveAndKeep), 1);
     QCOMPARE(form.rows(), "8:1:Note");
+}
+
+// All values of the record stay for the next one.
+void tst_Signal::nextNumberHasItsOwnDocuments()
+{
+    Papers form;
+    form.find<CAtom>("NO")->getAttrib<InputScndAttrib>()->setAutoInc(true);
+    form.add("Note");
+    QCOMPARE(form.save(SaveAndNumber), 1);
+    QVERIFY(form.find<CAtom>("NO")->getContentString(false) != "2");
+    form.bench.step();
+    const auto *icon = viewIn<plat::ImageView>(form.clip->getAtomView());
+    QCOMPARE(icon->picture().image, plat::Bundle::image("SignalEmpty"));
+    QCOMPARE(form.titles(), "");
+    form.add("Next");
+    QCOMPARE(form.save(SaveAndKeep), 1);
+    QCOMPARE(form.titles(), "Next");
+    QCOMPARE(form.server.value("SELECT COUNT(DISTINCT S_CODE) FROM DOCUMENT"), "2");
 }
 
 void tst_Signal::unwrittenDocumentWaits()

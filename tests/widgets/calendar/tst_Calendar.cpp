@@ -175,7 +175,7 @@ void tst_Calendar::changesFindTheirRowAndKeepRealDates()
     QCOMPARE(form.column(row), QStringList{"20240529 20240602 -65536"});
     QCOMPARE(form.label("Away")->state().background, QColor(Qt::red));
     form.bench.tap(form.label("Away"));
-    QCOMPARE(form.value("told"), "Trip 20240529 20240531 20240530");
+    QCOMPARE(form.value("told"), "Trip 20240529 20240602 20240530");
 }
 
 void tst_Calendar::impossibleDateChangesNothing()

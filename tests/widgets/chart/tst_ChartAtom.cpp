@@ -37,6 +37,8 @@ private slots:
     void oneItemIsNoChart();
     void followsItsListAndNoOther();
     void columnsAreFoundByTheirNames();
+    void columnsOfAQuery_data();
+    void columnsOfAQuery();
     void savedSettings();
     void toolbarStaysWithTheWidget();
     void scriptReadsAndWritesRows();
@@ -178,6 +180,37 @@ void tst_ChartAtom::columnsAreFoundByTheirNames()
     open.chart->setDataTable(found);
     open.chart->setProperty(203, CVarArrayX::arguments({0, 1}), 8);
     QCOMPARE(open.drawn(), "5 8");
+}
+
+void tst_ChartAtom::columnsOfAQuery_data()
+{
+    QTest::addColumn<QStringList>("items"); // table;field;source;name;title;category;function;type
+    QTest::addColumn<QStringList>("columns");
+    QTest::addColumn<QString>("drawn");
+    const QString category = "T;K;1;k;;0;0;0";
+    QTest::newRow("the field differs from the column, the name doesn't")
+        << QStringList{category, "T;PRICE;1;TOTAL;Sum;1;0;0"} << QStringList{"x", "total", "k"} << "5";
+    QTest::newRow("two figures of one column")
+        << QStringList{category, "T;A;1;avg;Average;1;3;0", "T;A;1;max;Maximum;1;4;0"} << QStringList{"b", "a", "k"}
+        << "5 5";
+    QTest::newRow("one name for two columns") << QStringList{category, "T;A;1;sum;;1;0;0", "T;A;1;max;;1;0;0"}
+                                              << QStringList{"k", "SUM(A)", "MAX(A)"} << "5 3";
+}
+
+void tst_ChartAtom::columnsOfAQuery()
+{
+    QFETCH(QStringList, items);
+    QFETCH(QStringList, columns);
+    sample::Form form;
+    addChart(form).attrib.queryItems = items;
+    ChartForm open(std::move(form));
+    const auto found = std::make_shared<VxDataTable>();
+    found->setColumnNameList(columns);
+    found->setColumnCount(3);
+    found->addRow(QStringList{"7", "5", "3"});
+    open.chart->setDataTable(found);
+    open.chart->setProperty(203, CVarArrayX::arguments({0, 0}), 7);
+    QTEST(open.drawn(), "drawn");
 }
 
 void tst_ChartAtom::savedSettings()

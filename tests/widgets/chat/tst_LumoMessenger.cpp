@@ -16,6 +16,7 @@
 #include "support/ViewsIn.h"
 #include "widgets/chat/ChatClasses.h"
 #include "widgets/chat/LumoMessenger.h"
+#include "widgets/chat/service/ChatAccount.h"
 
 #include <QTest>
 
@@ -151,6 +152,8 @@ private slots:
     void messageWaitsForTheSignIn();
     void messageWaitsWhileAProxyAnswers();
     void photoIsSentAlsoWhenTheFormHasClosed();
+    void photoWaitsForTheSignIn();
+    void timeShowsBesideAPhoto();
 };
 
 void tst_LumoMessenger::signsInOnceAndRenews()
@@ -451,6 +454,42 @@ void tst_LumoMessenger::photoIsSentAlsoWhenTheFormHasClosed()
     chat.form.bench.step(4);
     chat.settle();
     QCOMPARE(chat.server.at("message/-7").toObject().size(), 1);
+}
+
+void tst_LumoMessenger::photoWaitsForTheSignIn()
+{
+    Chat chat;
+    chat.storeRoom(stamp(0), "");
+    chat.enter(chat.ann, "ann");
+    feedDevice("pictures/loaf.png", plat::png(QImage(30, 20, QImage::Format_RGB32)));
+    const auto hasFailed = std::make_shared<bool>(false);
+    chat.server.on("/v1/token", [=](const TestServer::Request &) -> TestServer::Reply {
+        if (!std::exchange(*hasFailed, true))
+            return TestServer::Reply::fault(TestServer::Reply::Dropped);
+        return QJsonObject{{"id_token", "secret-id-1"}, {"refresh_token", "secret-refresh"}, {"expires_in", "3600"}};
+    });
+    chat.server.revokeToken();
+    ChatAccount::instance().expire(); // an hour has gone by
+    chat.press(chat.ann, "+");
+    chat.form.bench.step(4);
+    chat.settle();
+    QVERIFY(*hasFailed);
+    QCOMPARE(chat.server.at("message/-7").toObject().size(), 1);
+}
+
+void tst_LumoMessenger::timeShowsBesideAPhoto()
+{
+    Chat chat;
+    chat.storeRoom(stamp(0), "");
+    chat.server.on("/loaf.png", TestServer::Reply(plat::png(QImage(300, 200, QImage::Format_RGB32)), "image/png"));
+    QJsonObject photo = message("Bob", chat.server.url("/loaf.png"), stamp(0));
+    photo["image"] = "TRUE";
+    chat.server.put("message/-7/a", photo);
+    chat.enter(chat.ann, "ann");
+    const plat::Cell *cell = viewsIn<plat::Cell>(chat.ann->getAtomView()).last(); // the first is that of the room
+    const plat::Label *time = labelIn(cell, "오전 09:00");
+    QVERIFY(time);
+    QVERIFY(time->frame().right() <= cell->bounds().width());
 }
 
 static const TestCase s_case = testCase<tst_LumoMessenger>();

@@ -29,6 +29,15 @@ sample::Form recorder(int type, int quality = 0)
     return form;
 }
 
+sample::Form recorderInRows(int type)
+{
+    sample::Form form = recorder(type);
+    auto &lines = form.add<sample::Scrollable>("LINES", {10, 10, 200, 90});
+    lines.attrib.allRows = 40;
+    lines.bind(*form.page().widgets.front());
+    return form;
+}
+
 struct AudioForm : FileForm<Audio>
 {
     explicit AudioForm(int type = Record::Image, int quality = 0) : FileForm(recorder(type, quality))
@@ -62,12 +71,14 @@ private slots:
     void quality_data();
     void quality();
     void characterField();
+    void otherFilesAreNoClips();
     void playAndDelete();
     void storedBytes();
     void failedLoadIsNotSaved();
     void withoutMicrophone();
     void closingEndsTheRecording();
     void rowLeavesDuringTheRecording();
+    void rowWithAClipIsSaved();
 };
 
 void tst_Audio::quality_data()
@@ -106,6 +117,17 @@ void tst_Audio::characterField()
     form.it().setContentString("@path://../secret.txt", false);
     QVERIFY(!form.it().loadEnding());
     QVERIFY(form.clip().isEmpty());
+}
+
+// Another user of the app's server may have written the name of a form, which "Delete Recording" would remove.
+void tst_Audio::otherFilesAreNoClips()
+{
+    AudioForm form(Record::Char);
+    QVERIFY(FileLib::makeFile(form.folder() + "/MAIN.QPM", "a form"));
+    form.it().setContentString("@path://MAIN.QPM", false);
+    QVERIFY(!form.it().loadEnding());
+    form.tap();
+    QVERIFY(!form.panel());
 }
 
 void tst_Audio::playAndDelete()
@@ -192,10 +214,7 @@ void tst_Audio::closingEndsTheRecording()
 
 void tst_Audio::rowLeavesDuringTheRecording()
 {
-    sample::Form described = recorder(Record::Image);
-    auto &lines = described.add<sample::Scrollable>("LINES", {10, 10, 200, 90});
-    lines.attrib.allRows = 40;
-    lines.bind(*described.page().widgets.front());
+    sample::Form described = recorderInRows(Record::Image);
     described.script.text = R"(var heard = ""; on LINES.98(row, name) { heard = heard & row & name; })";
     TestForm form(std::move(described));
     form.open();
@@ -217,6 +236,18 @@ void tst_Audio::rowLeavesDuringTheRecording()
     list.clearContent(false, false); // as before the rows of another record
     form.bench.step(1);
     QCOMPARE(form.value("heard"), "1IT");
+}
+
+// The row holds only the name of the clip.
+void tst_Audio::rowWithAClipIsSaved()
+{
+    FileForm<Audio> form(recorderInRows(Record::Char));
+    writeTone(AudioForm::microphone(), 3);
+    auto &list = *form.find<Scrollable>("LINES");
+    form.bench.tap(dynamic_cast<Audio *>(list.findAtom("IT", 1))->getOwnView());
+    form.bench.step(1);
+    QCOMPARE(list.getData(1, "IT", false), "@path://240515010000.wav");
+    QCOMPARE(list.getSaveFlag(1), "I");
 }
 
 static const TestCase s_case = testCase<tst_Audio>();

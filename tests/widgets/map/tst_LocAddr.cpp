@@ -128,30 +128,18 @@ void tst_LocAddr::recordKeepsItsPlace_data()
     QTest::addColumn<QString>("stored");
     QTest::addColumn<QString>("written");
     QTest::addColumn<QString>("saved");
-    QTest::newRow("a known address") << 1 << "Hall"
-                                     << ""
-                                     << "Seoul";
-    QTest::newRow("an unknown one") << 1 << "Old lane 7"
-                                    << ""
-                                    << "Old lane 7";
-    QTest::newRow("a script writes another") << 1 << "Hall"
-                                             << "New lane 8"
-                                             << "New lane 8";
-    QTest::newRow("a postal code") << 2 << "123-456"
-                                   << ""
-                                   << "123-456";
-    QTest::newRow("a known position") << 0 << "37.5,127.1,3"
-                                      << ""
-                                      << "37.500000,127.100000,3.000000";
-    QTest::newRow("a position") << 0 << "1.5,2.5,3"
-                                << ""
-                                << "1.500000,2.500000,3.000000";
-    QTest::newRow("nothing") << 1 << ""
-                             << ""
-                             << "";
-    QTest::newRow("the device is not found") << -1 << "Old lane 7"
-                                             << ""
-                                             << "Old lane 7";
+    const auto row = [](const char *name, int display, const char *stored, const char *written, const char *saved) {
+        QTest::newRow(name) << display << stored << written << saved;
+    };
+    row("a known address", 1, "Hall", "", "Hall");
+    row("an unknown one", 1, "Old lane 7", "", "Old lane 7");
+    row("a script writes another", 1, "Hall", "New lane 8", "New lane 8");
+    row("a script writes a known one", 1, "Old lane 7", "Hall", "Seoul");
+    row("a postal code", 2, "123-456", "", "123-456");
+    row("a known position", 0, "37.5,127.1,3", "", "37.5,127.1,3");
+    row("a position", 0, "1.5,2.5,3", "", "1.5,2.5,3");
+    row("nothing", 1, "", "", "");
+    row("the device is not found", -1, "Old lane 7", "", "Old lane 7");
 }
 
 void tst_LocAddr::recordKeepsItsPlace()

@@ -6,6 +6,7 @@
 #include "platform/controls/WebView.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
+#include "platform/touch/Pan.h"
 #include "samples/widgets/Maps.h"
 #include "support/Patience.h"
 #include "support/TestCase.h"
@@ -13,6 +14,7 @@
 #include "support/TestServer.h"
 #include "widgets/map/MapClasses.h"
 #include "widgets/map/page/MapVendor.h"
+#include "widgets/map/page/baseMapView.h"
 #include "widgets/map/place/PostalAtom.h"
 
 #include <QRandomGenerator>
@@ -28,6 +30,7 @@ private slots:
     void pictureStandsOnceInThePage();
     void markerReportsBack_data();
     void markerReportsBack();
+    void dragsStayWithTheMap();
     void postalSearchGoesOnInItsNewSize();
 };
 
@@ -113,6 +116,18 @@ void tst_WebMaps::markerReportsBack()
     };
     QTRY_COMPARE_WITH_TIMEOUT(tapAndHear(), "1.000000 A$\"가&=?%41", kPatience);
     QCOMPARE(form.value("loads").toInt(), loads);
+}
+
+// A form that scrolls would take them.
+void tst_WebMaps::dragsStayWithTheMap()
+{
+    TestForm form;
+    plat::View *around = form.add<KakaoMapView>()->getAtomView();
+    form.bench.settle();
+    bool isTaken = false;
+    around->addGesture<plat::Pan>()->onChange = [&](plat::Gesture &) { isTaken = true; };
+    form.bench.drag(around, {0, 25});
+    QVERIFY(!isTaken);
 }
 
 void tst_WebMaps::postalSearchGoesOnInItsNewSize()

@@ -2,6 +2,7 @@
 #include "engine/script/objects/CDataTableServer.h"
 #include "engine/widget/MemberId.h"
 #include "foundation/values/VxDataTable.h"
+#include "platform/controls/TextBox.h"
 #include "support/HostileTexts.h"
 #include "support/TestCase.h"
 #include "widgets/scroll/extension/ExtensionScroll.h"
@@ -76,11 +77,15 @@ private slots:
     void longTextWithoutRecord();
     void rowAfterClear_data() { addDatabases({false, true}); }
     void rowAfterClear();
+    void rowWithoutKnownNumbers_data() { addDatabases({false, true}); }
+    void rowWithoutKnownNumbers();
+    void rowBehindThoseThatAScriptHides_data() { addDatabases({true}); }
+    void rowBehindThoseThatAScriptHides();
     void rowsThatSwapSerials();
     void changedKeys_data() { addDatabases({false, true}); }
     void changedKeys();
     void typedKeys();
-    void keysOfOtherRows_data() { addDatabases({true}); }
+    void keysOfOtherRows_data() { addDatabases({false, true}); }
     void keysOfOtherRows();
     void keysInTwoTables_data() { addDatabases({true}); }
     void keysInTwoTables();
@@ -101,6 +106,8 @@ private slots:
     void shorterRecordComesIntoSight();
     void statementWithItsOwnLimit();
     void growingTableLoadsAll();
+    void addedRowOfGrowingTable();
+    void wrapPanelWithoutDeletedRow();
     void properties();
     void import();
     void importOverStoredRows_data();
@@ -313,6 +320,37 @@ void tst_ScrollRecords::rowAfterClear()
     QCOMPARE(form.stored(), "1a1 2a2 3new");
 }
 
+// The rows cannot be read, so nobody knows which numbers they have.
+void tst_ScrollRecords::rowWithoutKnownNumbers()
+{
+    DetailForm form(fetchedDesign());
+    form.store({1, 2});
+    form.call(Clear);
+    form.type(0, "new");
+    for (const char *sql : {"CREATE TABLE REST AS SELECT * FROM LINE", "DROP TABLE LINE",
+                            "CREATE VIEW LINE AS SELECT * FROM REST WHERE json('{')",
+                            "CREATE TRIGGER ADDS INSTEAD OF INSERT ON LINE BEGIN "
+                            "INSERT INTO REST VALUES (NEW.NO, NEW.SERIAL, NEW.ITEM, NEW.QTY); END"})
+        form.run(sql);
+    QVERIFY(!form.save());
+    QVERIFY(plat::shownAlert());
+    form.run("DROP VIEW LINE");
+    form.run("ALTER TABLE REST RENAME TO LINE");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored(), "1a1 2a2 3new");
+}
+
+void tst_ScrollRecords::rowBehindThoseThatAScriptHides()
+{
+    DetailForm form(fetchedDesign());
+    form.store(upTo(6));
+    form.set(AllRow, 4);
+    form.lines().addScrollRow(4);
+    form.type(4, "new");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("ITEM"), "a1 a2 a3 a4 a5 a6 new");
+}
+
 // The query may sort the rows by something else than their serials.
 void tst_ScrollRecords::rowsThatSwapSerials()
 {
@@ -375,8 +413,9 @@ void tst_ScrollRecords::keysOfOtherRows()
 {
     DetailForm::Design design = fetchedDesign();
     design.itemFlags = sample::InputScndAttrib::LoadField;
-    design.hasRowNumbers = design.renumbers = false;
+    design.hasRowNumbers = false;
     for (const QString end : {")", ", PRIMARY KEY (NO, ITEM))"}) {
+        design.renumbers = !design.renumbers; // there is nothing to renumber
         design.tables = {"DROP TABLE LINE",
                          "CREATE TABLE LINE (NO INTEGER, SERIAL INTEGER, ITEM TEXT, QTY INTEGER" + end};
         DetailForm form(design);
@@ -628,6 +667,35 @@ void tst_ScrollRecords::growingTableLoadsAll()
     QCOMPARE(form.lines().lineCount(), 23);
     QCOMPARE(form.call(Value, {22, QString("ITEM")}), "two\nlines");
     QCOMPARE(form.lines().getContentScrollIndex(22), "40");
+}
+
+void tst_ScrollRecords::addedRowOfGrowingTable()
+{
+    DetailForm form({.isExtension = true, .allRows = 100, .options = sample::ScrollAttrib::Grows});
+    form.store({1});
+    form.bench.step();
+    QCOMPARE(form.call(InsertRow), "1");
+    form.bench.step();
+    QCOMPARE(form.lines().lineCount(), 2);
+    form.bench.tap(form.lines().findAtom("ITEM", 1)->getOwnView());
+    form.bench.step(0.5);
+    form.bench.type("new");
+    form.lines().layout()->reload(); // as when another row grows
+    form.bench.step();
+    QVERIFY(plat::TextBox::focused());
+    QVERIFY(form.save());
+    form.bench.step();
+    QCOMPARE(form.lines().lineCount(), 2);
+    QCOMPARE(form.stored(), "1a1 2new");
+}
+
+void tst_ScrollRecords::wrapPanelWithoutDeletedRow()
+{
+    DetailForm form({.isExtension = true, .options = sample::ScrollAttrib::Wraps});
+    form.store({1, 2});
+    form.call(DeleteRow, {0});
+    form.bench.step();
+    QCOMPARE(form.lines().layout()->shownItems().size(), 1);
 }
 
 void tst_ScrollRecords::properties()

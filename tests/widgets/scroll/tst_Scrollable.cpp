@@ -56,6 +56,7 @@ private slots:
     void relationField();
     void writing_data();
     void writing();
+    void computedValues();
     void prefix();
     void selectedRowSpeaksForTheList();
     void todayIsNoInput();
@@ -170,9 +171,8 @@ void tst_Scrollable::writing_data()
     QTest::newRow("blanks are no input") << false << "ITEM" << QStringList{" "} << "N#4   4";
     QTest::newRow("cut to the field") << false << "QTY" << QStringList{"12345"} << "I#4 123 4";
     QTest::newRow("a number without its separators, then cut") << false << "QTY" << QStringList{"1,234"} << "I#4 123 4";
-    QTest::newRow("computed") << false << "ITEM" << QStringList{"5$%^"} << "N#4 5 0";
+    QTest::newRow("any signs") << false << "ITEM" << QStringList{"wood$%^oak"} << "I#4 wood$%^oak 4";
     QTest::newRow("loaded") << true << "ITEM" << QStringList{"abc"} << "C#17 abc 4";
-    QTest::newRow("loaded, computed") << true << "ITEM" << QStringList{"5$%^"} << "C#17 5 0";
     QTest::newRow("loaded, the same text") << true << "ITEM" << QStringList{""} << "U#17  0";
     QTest::newRow("loaded, no field") << true << "AMOUNT" << QStringList{"5"} << "U#17 5 4";
 }
@@ -189,6 +189,22 @@ void tst_Scrollable::writing()
     for (const QString &text : texts)
         lines.setContentString(text, name, 3);
     QTEST(QString("%1 %2 %3").arg(form.text("LINES", 3), form.text(name, 3)).arg(lines.builtContent()), "after");
+}
+
+// A computed value changes a loaded row, and makes no new one worth saving.
+void tst_Scrollable::computedValues()
+{
+    Lines described;
+    sample::setFormula(described.item.attrib, "QTY+5", "QTY 5 +");
+    LinesForm form(std::move(described.form));
+    form.lines().rows().setLoaded(3, "17");
+    for (const int row : {2, 3}) {
+        VariantX none;
+        form.lines().bindAtomAction("QTY", row, MemberId::RunFormulas, none);
+        QCOMPARE(form.text("ITEM", row), "5");
+    }
+    QCOMPARE(form.flags(4), "N#1 N#2 N#3 C#17");
+    QCOMPARE(form.lines().builtContent(), 0);
 }
 
 void tst_Scrollable::prefix()
@@ -307,7 +323,7 @@ void tst_Scrollable::totalWithoutDeletedRow()
     Lines lines;
     lines.form.script.text = R"(on open() { "QTY"[0].value = 1; "QTY"[1].value = 2; })";
     LinesForm form(std::move(lines.form));
-    form.lines().setContentString("9", "AMOUNT", 1); // by hand, in place of the formula's
+    form.lines().setContentString("9", "AMOUNT", 1);               // by hand, in place of the formula's
     form.lines().cellPropertyChange("QTY", 0, MemberId::Value, 3); // in no other row, though none is selected
     QVERIFY(form.lines().deleteRowWithIndex(0));
     QCOMPARE(form.find<CAtom>("TOTAL")->getContentString(false), "9.00");

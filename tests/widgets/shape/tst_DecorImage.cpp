@@ -6,6 +6,7 @@
 #include "samples/widgets/Decorations.h"
 #include "samples/widgets/PictureFields.h"
 #include "samples/widgets/Shapes.h"
+#include "samples/writer/Animation.h"
 #include "samples/writer/Gif.h"
 #include "support/Patience.h"
 #include "support/TestCase.h"
@@ -98,6 +99,7 @@ private slots:
     void drop_data();
     void drop();
     void returnsToWhereItStood();
+    void dragsFromWhereItHasFlown();
 };
 
 void tst_DecorImage::versions_data()
@@ -332,6 +334,23 @@ void tst_DecorImage::returnsToWhereItStood()
     view->setFrame(place);
     stage.bench.drag(view, {100, 100});
     QCOMPARE(view->frame(), place);
+}
+
+void tst_DecorImage::dragsFromWhereItHasFlown()
+{
+    Stage stage([](sample::DecorImgAttrib &, sample::Form &form) {
+        addPicture(form, "TARGET", {200, 300, 100, 60});
+        sample::Animation flight = sample::straightPath({70, 130}, {250, 130});
+        flight.target = "LOGO";
+        flight.trigger = sample::Animation::FormOpens;
+        form.animations.push_back(flight);
+        form.script.text = R"(var heard = ""; on 46(one, other) { heard = one & ">" & other; })";
+    });
+    stage.bench.step(2);
+    stage.logo->setProperty(draggable, {}, 1);
+    stage.bench.drag(stage.logo->getAtomView(), {0, 200});
+    QCOMPARE(stage.value("heard"), "LOGO>TARGET");
+    QCOMPARE(stage.at(190, 10), red); // back where it had flown to
 }
 
 static const TestCase s_case = testCase<tst_DecorImage>();

@@ -115,7 +115,7 @@ private slots:
     void cancel();
     void redirectAddress();
     void tokenDeletion();
-    void oldRecordsShowPictureZero();
+    void oldRecordsShowTheBuiltInButton();
     void ownersPictureComesFirst();
 };
 
@@ -231,18 +231,16 @@ void tst_SNSLogin::tokenDeletion()
                                            "&access_token=t%2B%201&service_provider=NAVER"});
 }
 
-void tst_SNSLogin::oldRecordsShowPictureZero()
+void tst_SNSLogin::oldRecordsShowTheBuiltInButton()
 {
-    QImage picture(7, 5, QImage::Format_RGB32);
-    picture.fill(Qt::red);
     sample::Form old = loginForm(Kind::Naver);
     old.versions.remove("__SNSLoginAttrib");
-    QCOMPARE(old.gdi.add(sample::Picture{plat::png(picture), {}}), 0);
+    old.gdi.add(sample::Picture{plat::png(QImage(7, 5, QImage::Format_RGB32)), {}});
     TestForm form(std::move(old));
     form.open();
     const auto *button = dynamic_cast<plat::ImageView *>(form.find<SNSLogin>("LOGIN")->getAtomView()->views().back());
     QVERIFY(button);
-    QCOMPARE(button->picture().image.size(), picture.size());
+    QCOMPARE(button->picture().image, loginButtonImage(Kind::Naver, 0));
 }
 
 void tst_SNSLogin::ownersPictureComesFirst()

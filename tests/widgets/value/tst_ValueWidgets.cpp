@@ -14,6 +14,8 @@
 
 #include <QTest>
 
+#include <ranges>
+
 namespace {
 
 const QColor barColour(0, 122, 255);
@@ -73,6 +75,16 @@ template <class Kind> struct FormWith : TestForm
     CAtom *widget = find<CAtom>("W");
 };
 
+// Whether a drag that begins on the widget scrolls what lies around.
+template <class Form> bool scrolls(Form &&form, QPointF from, QPointF way, double rest = 0)
+{
+    auto *scroll = form.bench.screen().template add<plat::ScrollView>(QRectF(0, 0, 300, 300));
+    scroll->setContent({2000, 2000});
+    scroll->insert(form.widget->getAtomView());
+    form.drag({from, from + way / 4, from + way / 2, from + way}, rest);
+    return !scroll->offset().isNull();
+}
+
 } // namespace
 
 class tst_ValueWidgets : public QObject
@@ -94,6 +106,7 @@ private slots:
     void rangeThumbs();
     void uprightAndRoundRanges();
     void keepsTheFingerInAFormThatScrolls();
+    void quickSwipeScrollsTheForm();
     void fingerMayRestBeforeItDrags();
     void formulasFollowTheFinger();
     void formulasRunOnceAfterTheHandler();
@@ -101,6 +114,7 @@ private slots:
     void progress();
     void progressWrites();
     void stars();
+    void emptyPartsShowInOldForms();
     void starPictures();
     void starsHandlerRefusesTheStepsAfterIt();
     void toggle();
@@ -114,7 +128,7 @@ void tst_ValueWidgets::sliderReportsWholeNumbers()
 {
     FormWith<sample::Slider> form({228, 30}, [](auto &slider) { slider.value = 10; }); // 2 points for each number
     form.load("10");
-    form.drag({{34, 10}, {35, 10}, {36.5, 10}, {37, 10}, {38.5, 10}});
+    form.drag({{34, 10}, {35, 10}, {36.5, 10}, {37, 10}, {38.5, 10}}, 0.2);
     QCOMPARE(form.content(), "12");
     QCOMPARE(form.raisedCount(98), 2);
 }
@@ -264,17 +278,27 @@ void tst_ValueWidgets::uprightAndRoundRanges()
 
 void tst_ValueWidgets::keepsTheFingerInAFormThatScrolls()
 {
-    const auto scrolled = [](auto &&form, QPointF from) {
-        auto *scroll = form.bench.screen().template add<plat::ScrollView>(QRectF(0, 0, 300, 300));
-        scroll->setContent({300, 2000});
-        scroll->insert(form.widget->getAtomView());
-        form.drag({from, from - QPointF(0, 20), from - QPointF(0, 60), from - QPointF(0, 90)});
-        return scroll->bounds().top() > 0;
+    const QPointF up(0, -90), left(-90, 0);
+    QVERIFY(!scrolls(FormWith<sample::VerticalSlider>({30, 228}), {10, 214}, up));
+    QVERIFY(!scrolls(FormWith<sample::VerticalRangeSlider>({30, 228}), {15, 214}, up));
+    QVERIFY(!scrolls(FormWith<sample::RadialSlider>({200, 200}), {100, 16}, up));
+    QVERIFY(scrolls(FormWith<sample::RadialSlider>({200, 200}), {100, 150}, up)); // beside the marker
+    QVERIFY(!scrolls(FormWith<sample::Slider>({228, 30}), {114, 10}, left));
+    QVERIFY(!scrolls(FormWith<sample::RatingBar>({200, 40}), {150, 20}, left));
+    QVERIFY(!scrolls(FormWith<sample::Slider>({228, 30}), {114, 10}, up, 0.2)); // a finger that has rested there
+}
+
+void tst_ValueWidgets::quickSwipeScrollsTheForm()
+{
+    const auto check = [](auto &&form, QPointF from, QPointF way) {
+        QVERIFY(scrolls(form, from, way));
+        QCOMPARE(form.raisedCount(98) + form.raisedCount(53), 0);
+        QCOMPARE(form.content(), "");
     };
-    QVERIFY(!scrolled(FormWith<sample::VerticalSlider>({30, 228}), {10, 214}));
-    QVERIFY(!scrolled(FormWith<sample::VerticalRangeSlider>({30, 228}), {15, 214}));
-    QVERIFY(!scrolled(FormWith<sample::RadialSlider>({200, 200}), {100, 16}));
-    QVERIFY(scrolled(FormWith<sample::RadialSlider>({200, 200}), {100, 150})); // beside the marker
+    check(FormWith<sample::Slider>({228, 30}), {180, 10}, {10, -90});
+    check(FormWith<sample::VerticalSlider>({30, 228}), {10, 50}, {-90, 0});
+    check(FormWith<sample::RatingBar>({200, 40}), {100, 20}, {0, -90});
+    check(FormWith<sample::ToggleSwitch>({204, 31}), {150, 15}, {0, -90});
 }
 
 void tst_ValueWidgets::fingerMayRestBeforeItDrags()
@@ -397,6 +421,24 @@ void tst_ValueWidgets::stars()
     QCOMPARE(form.content(), "7");
     QCOMPARE(form.read(203), 0);
     QCOMPARE(form.bench.pixel(20, 20), QColor(Qt::white));
+}
+
+// Their records have no border colour.
+void tst_ValueWidgets::emptyPartsShowInOldForms()
+{
+    sample::Form old("Test");
+    old.versions["__CAttrib"] = 141;
+    old.add<sample::Progress>("BAR", {0, 0, 204, 60});
+    old.add<sample::RatingBar>("STARS", {0, 100, 200, 40});
+    TestForm form(std::move(old));
+    form.open();
+    form.bench.step();
+    const auto shows = [&](int y) {
+        return std::ranges::any_of(std::views::iota(0, 200),
+                                   [&](int x) { return form.bench.pixel(x, y) != Qt::white; });
+    };
+    QVERIFY(shows(5));
+    QVERIFY(shows(120));
 }
 
 void tst_ValueWidgets::starPictures()

@@ -26,6 +26,25 @@ int keepInside(void *, int action, const char *file, const char *, const char *,
     return isOutside ? SQLITE_DENY : SQLITE_OK;
 }
 
+// The usual files, but no journal that names others: such a journal may have come with the database, and SQLite deletes
+// whatever it names. No transaction of ours writes one.
+const char *ownFiles()
+{
+    static sqlite3_vfs files = [] {
+        sqlite3_vfs usual = *sqlite3_vfs_find(nullptr);
+        usual.zName = "own files";
+        usual.xOpen = [](sqlite3_vfs *, const char *name, sqlite3_file *file, int flags, int *given) {
+            file->pMethods = nullptr; // there is nothing to close
+            sqlite3_vfs *all = sqlite3_vfs_find(nullptr);
+            return flags & SQLITE_OPEN_SUPER_JOURNAL ? SQLITE_CANTOPEN : all->xOpen(all, name, file, flags, given);
+        };
+        return usual;
+    }();
+    static const int isKnown = sqlite3_vfs_register(&files, 0);
+    Q_UNUSED(isKnown);
+    return files.zName;
+}
+
 Connection openFile(const DataSourceInfo &source, For use)
 {
     const QString path = source.getDbFullPath();
@@ -35,7 +54,7 @@ Connection openFile(const DataSourceInfo &source, For use)
     if (transaction && transaction->holds(path))
         return transaction->file(path);
     sqlite3 *db = nullptr;
-    const int answer = sqlite3_open_v2(path.toUtf8().constData(), &db, SQLITE_OPEN_READWRITE, nullptr);
+    const int answer = sqlite3_open_v2(path.toUtf8().constData(), &db, SQLITE_OPEN_READWRITE, ownFiles());
     Connection file(db, sqlite3_close_v2);
     if (answer != SQLITE_OK) {
         VxLog::error("Could not open database");
@@ -43,6 +62,8 @@ Connection openFile(const DataSourceInfo &source, For use)
     }
     sqlite3_busy_timeout(db, kLongestWait);
     sqlite3_set_authorizer(db, keepInside, nullptr);
+    for (const int arguments : {1, 2}) // removes the function by which SQL names addresses of code to call
+        sqlite3_create_function(db, "fts3_tokenizer", arguments, SQLITE_UTF8, nullptr, nullptr, nullptr, nullptr);
     return use == For::Reading || !transaction || transaction->add(path, file) ? file : nullptr;
 }
 

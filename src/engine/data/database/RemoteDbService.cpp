@@ -20,6 +20,7 @@ namespace {
 constexpr int kMostColumns = 4096; // of any database; choices and lists go through all of them in each row
 const QString g_errorStart = QStringLiteral("<Result><Error><Reason>");
 const QString g_errorEnd = QStringLiteral("</Reason>");
+const QString g_begin = QStringLiteral("TransactionBegin");
 const QString g_rollBack = QStringLiteral("TransactionRollback");
 const QString g_openCursor = QStringLiteral("OpenCursor");
 const QString g_nextCursor = QStringLiteral("NextCursor");
@@ -119,7 +120,10 @@ public:
     bool hasError() const { return m_xml.hasError(); }
 
 private:
-    QString untrimmedText() { return m_xml.readElementText(QXmlStreamReader::IncludeChildElements); }
+    QString untrimmedText() // "" is an empty text: null would be tested as NULL
+    {
+        return StringLib::nonString(m_xml.readElementText(QXmlStreamReader::IncludeChildElements));
+    }
 
     QXmlStreamReader m_xml;
     bool m_bFound = false;
@@ -143,6 +147,13 @@ bool isWebPage(const QString &reply)
                                           QRegularExpression::CaseInsensitiveOption |
                                               QRegularExpression::DotMatchesEverythingOption);
     return start.match(reply).hasMatch();
+}
+
+// From that status on it is a machine in between that answers.
+bool isHeard(const HttpLib &http)
+{
+    constexpr int badGateway = 502;
+    return http.urlResponse() && http.urlResponse()->status < badGateway;
 }
 
 // "name;type;length;value;direction", where the value may hold semicolons.
@@ -202,7 +213,7 @@ std::shared_ptr<VxDataTable> RemoteDbService::procedure(const QString &name, QLi
                          {"Direction", QString::number(param.direction)}},
                         xml(param.name));
     const QString request = queryRequest(queryAttributes("Procedure", name, source), element("ParamInfo", {}, list));
-    std::shared_ptr<VxDataTable> table = readTable(finishRollBack(source) ? sendHttpRequest(request) : QString());
+    std::shared_ptr<VxDataTable> table = readTable(tellPending(source) ? sendHttpRequest(request) : QString());
     takeParams(params, table.get());
     return table;
 }
@@ -242,7 +253,7 @@ bool RemoteDbService::executeBlob(const QByteArray &bytes, const QString &atomTy
                                                {"Field", fieldName},
                                                {"Where", whereClause}}) +
                             "</Model></Request>";
-    if (!finishRollBack(source))
+    if (!tellPending(source))
         return false;
     const QString name = "__FILE_" + varName;
     HttpLib http;
@@ -269,12 +280,14 @@ bool RemoteDbService::executeTransactionService(const QString &eventName, DataSo
 {
     if (eventName == g_rollBack) {
         HttpLib http;
-        return rollBack(http, source, !plat::shownAlert()); // what went wrong first says more
+        return tell(TransactionX::Rollback, http, source, !plat::shownAlert()); // what went wrong first says more
     }
-    if (!finishRollBack(source))
+    if (!tellPending(source))
         return false;
     HttpLib http;
     const QString reply = http.post(queryUrl(), makeRequest("", eventName, source), HttpLib::Text).toString();
+    if (eventName == g_begin && !isHeard(http))
+        source.beginTrans(); // the next write tells the server first
     return isEnded(reply) || !checkWrite(reply, http).isNull();
 }
 
@@ -384,8 +397,10 @@ void RemoteDbService::showServerMessage(const QString &message, const QString &r
         tellMessage(message, [](int, const QString &) { plat::Screen::close(); });
 }
 
-void RemoteDbService::showNotSaved(const HttpLib &http)
+void RemoteDbService::showNotSaved(const HttpLib &http) const
 {
+    if (m_requestInfo.lacksAnswer)
+        *m_requestInfo.lacksAnswer = true;
     if (!http.isTimedOut()) // the user knows of a time-out already
         tellNotice("Not saved");
 }
@@ -452,7 +467,7 @@ QString RemoteDbService::queryUrl() const
 // Null unless the server says that it is done.
 QString RemoteDbService::write(const QString &request, DataSourceInfo &source) const
 {
-    if (!finishRollBack(source))
+    if (!tellPending(source))
         return {};
     HttpLib http;
     return checkWrite(http.post(queryUrl(), request, HttpLib::Text).toString(), http);
@@ -468,25 +483,25 @@ QString RemoteDbService::checkWrite(const QString &reply, const HttpLib &http) c
     return {};
 }
 
-// A server that does not hear of a roll-back keeps the transaction open. That needs no message: nothing is saved either
-// way.
-bool RemoteDbService::rollBack(HttpLib &http, DataSourceInfo &source, bool isTold) const
+// A server that does not hear of a transaction's begin or roll-back hears of it before the next write.
+bool RemoteDbService::tell(TransactionX::Status step, HttpLib &http, DataSourceInfo &source, bool isTold) const
 {
-    constexpr int badGateway = 502; // from here on it is a machine in between that answers
-    const QString reply = http.post(queryUrl(), makeRequest("", g_rollBack, source), HttpLib::Text).toString();
-    const bool isHeard = http.urlResponse() && http.urlResponse()->status < badGateway;
-    source.getTransactionX().setTransactionStatus(isHeard ? TransactionX::None : TransactionX::Rollback);
+    const QString &event = step == TransactionX::Begin ? g_begin : g_rollBack;
+    const QString reply = http.post(queryUrl(), makeRequest("", event, source), HttpLib::Text).toString();
+    source.getTransactionX().setTransactionStatus(isHeard(http) ? TransactionX::None : step);
     return isAnswer(isTold ? checkServerError(reply) : reply);
 }
 
 // A write must not get into a transaction that was given up: it would never be committed, or together with half a save.
-bool RemoteDbService::finishRollBack(DataSourceInfo &source) const
+// Nor must it be saved alone when a script wants to roll it back.
+bool RemoteDbService::tellPending(DataSourceInfo &source) const
 {
-    if (source.getTransactionStatus() != TransactionX::Rollback)
+    const auto step = TransactionX::Status(source.getTransactionStatus());
+    if (step != TransactionX::Begin && step != TransactionX::Rollback)
         return true;
     HttpLib http;
-    rollBack(http, source, false);
-    if (source.getTransactionStatus() != TransactionX::Rollback)
+    tell(step, http, source, false);
+    if (source.getTransactionStatus() == TransactionX::None)
         return true;
     showNotSaved(http);
     return false;

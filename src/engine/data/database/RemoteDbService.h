@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/database/DbService.h"
+#include "engine/data/database/TransactionX.h"
 
 class HttpLib;
 
@@ -47,8 +48,8 @@ protected:
     virtual std::shared_ptr<VxDataTable> readTable(const QString &reply) const;
 
     void showServerMessage(const QString &message, const QString &reply) const; // may end the app: see there
-    static void showNotSaved(const HttpLib &http); // a write without an answer that one could trust
-    static bool isEnded(const QString &reply);     // to the end of a transaction, which may be answered by nothing
+    void showNotSaved(const HttpLib &http) const; // a write without an answer that one could trust
+    static bool isEnded(const QString &reply);    // to the end of a transaction, which may be answered by nothing
     // The parameters as the server left them.
     static void takeParams(QList<ProcedureParam> &params, const VxDataTable *table);
 
@@ -63,8 +64,8 @@ private:
     QString queryUrl() const;
     QString write(const QString &request, DataSourceInfo &source) const;
     QString checkWrite(const QString &reply, const HttpLib &http) const;
-    bool rollBack(HttpLib &http, DataSourceInfo &source, bool isTold) const;
-    bool finishRollBack(DataSourceInfo &source) const;
+    bool tell(TransactionX::Status step, HttpLib &http, DataSourceInfo &source, bool isTold) const;
+    bool tellPending(DataSourceInfo &source) const; // false: a write has to wait
 
     bool m_bUsesLogin = false;
 };

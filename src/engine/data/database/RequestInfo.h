@@ -37,5 +37,6 @@ struct RequestInfo
     std::optional<DupulicateField> dupulicateField; // of an INSERT with such a key, on this device too
     CTransXMgr *pTransXMgr = nullptr;               // of the form
     bool needsRow = false;                          // a write on this device tells when it has found none
+    bool *lacksAnswer = nullptr;                    // becomes true when a server may have done a write or not
     bool isExact = false; // cells come with all digits, and with the blanks around the texts of an XML server
 };

@@ -59,6 +59,14 @@ QString keyText(CAtom &atom)
     return isRelation ? scroll->getRelationFieldValue(&atom) : atom.getContentString(false);
 }
 
+QStringList textsOf(const MultiList &group)
+{
+    QStringList texts;
+    for (const CAtom *atom : group)
+        texts.append(atom->getContentString(false));
+    return texts;
+}
+
 } // namespace
 
 // The groups
@@ -125,15 +133,17 @@ struct LightDMTView::Loaded
 void LightDMTView::Loaded::load(const MultiList &group, int operation, AppSetting *appSetting)
 {
     const bool isMove = RecordOperation::isMove(operation);
+    QStringList loadedKey;
     for (CAtom *atom : group) {
         if (atom->getScrollAtom())
             continue;
-        // Several widgets may form the key. One move loads all of them.
-        const bool hasMoved = isMove && sqlIndexes.contains(atom->getSqlIndex());
-        if (atom->getSqlIndex() >= 0 && !atom->getProperVar().isEmpty() && !hasMoved) {
+        // Several widgets may form the key. One statement loads all of them, unless a formula has given them another one.
+        const bool isLoaded = sqlIndexes.contains(atom->getSqlIndex()) && (isMove || textsOf(group) == loadedKey);
+        if (atom->getSqlIndex() >= 0 && !atom->getProperVar().isEmpty() && !isLoaded) {
             sqlIndexes.insert(atom->getSqlIndex());
             atom->occurEvent(RequestCause::Lookup);
             result = atom->loadRecord(operation, appSetting);
+            loadedKey = textsOf(group);
             if (isMove && result <= 0)
                 return;
             if (result != -1)

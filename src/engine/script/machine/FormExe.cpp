@@ -84,7 +84,9 @@ void FormExe::serialize(CArchiveX &archive)
     });
     if (isDamaged) // the records behind an unknown one are read from the wrong place
         VxLog::error("FormExe.serialize - unknown statement");
-    m_gSymbolTable = readTable(archive, [&archive] { return Symbol::read(archive); });
+    constexpr int mostSymbols = INT_MAX / int(sizeof(Symbol)); // instructions address them by bytes
+    m_gSymbolTable = readTable(
+        archive, [&archive] { return Symbol::read(archive); }, mostSymbols);
     m_tempTable = readTable(archive, [&archive] { return archive.toObject().toString(); });
     m_functionCodes.resize(m_gSymbolTable.size());
     findKeptResults();

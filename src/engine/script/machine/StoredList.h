@@ -3,13 +3,16 @@
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/values/Kiss.h"
 
+#include <climits>
 #include <vector>
 
-// Reads a table of a compiled script. It grows element by element, so that a wrong count takes no memory.
-template <class Read> auto readTable(CArchiveX &archive, Read readElement)
+// Reads a table of a compiled script. It grows element by element, so that a wrong count takes no memory. One with more
+// than `most` elements stays empty.
+template <class Read> auto readTable(CArchiveX &archive, Read readElement, int most = INT_MAX)
 {
     std::vector<decltype(readElement())> table;
-    for (int count = archive.toCount(); count > 0 && !archive.atEnd(); --count)
+    const int stored = archive.toCount();
+    for (int count = stored > most ? 0 : stored; count > 0 && !archive.atEnd(); --count)
         table.push_back(readElement());
     return table;
 }

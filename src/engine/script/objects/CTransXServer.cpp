@@ -67,25 +67,26 @@ ScriptResult CTransXServer::raw_TransXAction(int propertyId, const CVarArrayX &,
             manager->beginTrans();
         return ScriptResult::Done;
     }
-    if (propertyId == Commit ? manager->commitTrans() : manager->rollBackTrans())
+    if (propertyId == Commit && manager->commitTrans() && !send(*manager))
+        manager->startTrans(); // the server may still hold it open
+    if (manager->rollBackTrans())
         send(*manager);
     manager->endTrans();
     return ScriptResult::Done;
 }
 
 // Tells the server on which the first write of the transaction ran.
-void CTransXServer::send(const CTransXMgr &manager) const
+bool CTransXServer::send(const CTransXMgr &manager) const
 {
     AppSetting *setting = m_pDoc ? m_pDoc->appSetting() : nullptr;
     if (!setting)
-        return;
+        return false;
     std::shared_ptr<DataSourceInfo> target = m_pDatasourceInfo;
     for (const std::shared_ptr<DataSourceInfo> &source : setting->getDataSourceInfoList()) {
         const QString key = manager.getTransactionModulKey(); // as the server knows it
         if (!target && source && (source->getModuleKeyRaw() == key || source->getModuleKey() == key))
             target = source;
     }
-    if (target)
-        DbHandler(setting).executeTransactionService(manager.getTransactionStatusString(), *target,
-                                                     DBServer::requestInfo(m_pDoc.get(), ""));
+    return target && DbHandler(setting).executeTransactionService(manager.getTransactionStatusString(), *target,
+                                                                  DBServer::requestInfo(m_pDoc.get(), ""));
 }

@@ -25,7 +25,7 @@ public:
     ScriptResult raw_TransXAction(int propertyId, const CVarArrayX &args, VariantX &value);
 
 private:
-    void send(const CTransXMgr &manager) const;
+    bool send(const CTransXMgr &manager) const; // false: the server did not agree
 
     DocumentLink m_pDoc;
     std::shared_ptr<DataSourceInfo> m_pDatasourceInfo;

@@ -202,8 +202,8 @@ void Action::tapped()
 void Action::onAction()
 {
     VxLog::info(QStringLiteral("onAction"));
-    if (m_objDoc)
-        m_objDoc->setSelectedAtom(this); // the widget that was selected may answer with events
+    if (m_objDoc && !m_objDoc->setSelectedAtom(this)) // the widget that was selected may answer with events
+        return;
     const auto *attrib = getAttrib<ActionAttrib>();
     if (!m_objDoc || !attrib || !isEnabled())
         return;

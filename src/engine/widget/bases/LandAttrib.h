@@ -21,6 +21,7 @@ public:
     Color getColorBack() const { return m_colorBack; }
     void setBackColor(Color colour) { m_colorBack = colour; }
     const std::optional<Color> &getColorBorder() const { return m_colorBorder; } // older forms have none
+    Color borderOrGrey() const { return m_colorBorder.value_or(Color(204, 204, 204)); }
     void setBoderColor(Color colour) { m_colorBorder = colour; }
     int getEffectStyle() const { return m_nEffectStyle; } // 1: a ripple at each touch
     int getBorderStyle() const { return m_nBorderStyle; } // 0 (none) to 2

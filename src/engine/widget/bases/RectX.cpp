@@ -70,9 +70,7 @@ void RectX::drawBorder()
     const auto *attrib = getAttrib<LandAttrib>();
     if (!view || !attrib)
         return;
-    const Color grey(204, 204, 204);
-    const QColor colour = attrib->getColorBorder().value_or(grey).getColor();
-    view->setBorder(attrib->getBorderStyle() == 0 ? 0 : 1, colour);
+    view->setBorder(attrib->getBorderStyle() == 0 ? 0 : 1, attrib->borderOrGrey().getColor());
     if (const auto *label = getAttrib<LabelAttrib>())
         view->setCorner(label->borderRadius());
     view->setClips(true);

@@ -3,6 +3,7 @@
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBInfo.h"
 #include "engine/data/DBMaster.h"
+#include "engine/data/FieldMaster.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/data/TableMaster.h"
 #include "engine/data/database/DataSourceInfo.h"
@@ -36,6 +37,15 @@ RequestInfo requestInfo(VudirERer &document, bool isWrite)
 bool needsRow(const Touch &atom, bool hasValue)
 {
     return hasValue && !atom.getScrollAtom() && atom.getInsertMode() != SqlKind::Delete;
+}
+
+// A server that has numbered such a record doesn't say that the condition finds none.
+bool hasEmptyKey(const Touch &atom)
+{
+    std::vector<FieldMaster *> keys = atom.getDBMaster()->getTable(atom.getTableIndex())->all<FieldMaster>();
+    std::erase_if(keys, [](const FieldMaster *field) { return !field->isLoadField(); });
+    return !keys.empty() &&
+           std::ranges::all_of(keys, [](const FieldMaster *key) { return key->getFieldValue().isEmpty(); });
 }
 
 QString withOwner(const QString &table, const DataSourceInfo &source)
@@ -240,6 +250,10 @@ int Touch::saveLongData(const QByteArray &data)
         return 0;
     RequestInfo info = requestInfo(*m_objDoc, true);
     info.needsRow = needsRow(*this, !data.isEmpty());
+    if (info.needsRow && hasEmptyKey(*this)) {
+        m_objDBMaster->longFieldFailed(QStringLiteral("Change not saved"));
+        return 0;
+    }
     const bool isSaved =
         DbHandler(appSetting())
             .executeBlob(data, QStringLiteral("InputImageAtom"), getProperVar(), getAttrib()->getDBIndex(),

@@ -68,14 +68,15 @@ QList<int> ChartMaker::makeChartItemIndex(QStringList columnNames, const ChartIt
         const qsizetype close = open < 0 ? -1 : name.indexOf(u')', open);
         if (close >= 0)
             name = name.sliced(open + 1, close - open - 1);
+        name = name.toLower(); // files of the device answer in small letters
     }
     QList<int> columns;
     for (const auto &item : items) {
-        const QString &title = item->itemTitle;
-        const QString &key = !item->fieldName.isEmpty() ? item->fieldName : !title.isEmpty() ? title : item->itemName;
-        qsizetype column = columnNames.indexOf(key);
-        if (column < 0 && !title.isEmpty())
-            column = columnNames.indexOf(title);
+        qsizetype column = -1;
+        for (const QString &name : {item->fieldName, item->itemTitle, item->itemName}) {
+            if (column < 0 && !name.isEmpty())
+                column = columnNames.indexOf(name.toLower());
+        }
         columns.append(column < 0 ? CategoryDataSet::noColumn : int(column));
     }
     return columns;

@@ -44,7 +44,9 @@ void send(const QString &name, const QByteArray &picture, const MessengerFIRStor
             request.headers.append({"Authorization", "Firebase " + token.toUtf8()});
         ChatAccount::send(request, [=](const plat::Reply &reply) {
             static plat::Calls calls;
-            if (reply.status == 0 || reply.status >= 500)
+            const ChatAccount &account = ChatAccount::instance();
+            const bool lacksToken = reply.status != 200 && account.isSignedIn() && !account.hasValidToken();
+            if (reply.status == 0 || reply.status >= 500 || lacksToken)
                 calls.after(Pause, [=] { send(name, picture, done); });
             else
                 finish(name, reply, done);

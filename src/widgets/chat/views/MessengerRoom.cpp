@@ -18,8 +18,9 @@ constexpr double InputHeight = 44;
 // Messages of one user in one minute show picture and name at the first, and the time at the last.
 void eliminateDuplicateTime(MessengerRoomData &previous, MessengerRoomData &next)
 {
+    const auto minute = [](const MessengerRoomData &message) { return QStringView(message.timeStamp).mid(11, 5); };
     if (previous.userName == next.userName)
-        previous.isTimeStamp = next.isProfileImage = next.isUserName = previous.timeStampText != next.timeStampText;
+        previous.isTimeStamp = next.isProfileImage = next.isUserName = minute(previous) != minute(next);
 }
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "platform/controls/ImageView.h"
 #include "platform/controls/Label.h"
 #include "platform/drawing/Drawing.h"
+#include "widgets/chat/MessengerDateLib.h"
 
 namespace {
 
@@ -33,9 +34,10 @@ QSizeF textBoxOf(const QString &text, double rowWidth)
     return {widest, qMax(natural.height(), double(text.size() / LineLetters * LineStep + 25))};
 }
 
-QSizeF pictureSizeOf(const MessengerRoomData &message, double rowWidth)
+QSizeF pictureSizeOf(const MessengerRoomData &message, bool isSender, double rowWidth)
 {
-    const int width = int(rowWidth / 2 + 50);
+    const double widest = isSender ? rowWidth : qMax(40.0, rowWidth - BesideText);
+    const int width = int(qMin(rowWidth / 2 + 50, widest));
     const QSizeF size = message.imageSize;
     return QSizeF(width, size.isEmpty() ? UnloadedRow - 40 : width / size.width() * size.height());
 }
@@ -43,7 +45,7 @@ QSizeF pictureSizeOf(const MessengerRoomData &message, double rowWidth)
 // The frame of the bubble, or of the picture in its place.
 QRectF frameOf(const MessengerRoomData &message, bool isSender, double rowWidth)
 {
-    const QSizeF size = message.isImage ? pictureSizeOf(message, rowWidth) : message.textBox + QSizeF(15, 20);
+    const QSizeF size = message.isImage ? pictureSizeOf(message, isSender, rowWidth) : message.textBox + QSizeF(15, 20);
     if (isSender)
         return {QPointF(rowWidth - size.width() - 15, 4), size};
     return {QPointF(OtherLeft, message.isUserName ? 14 + plat::lineHeight(nameFont()) : 8), size};
@@ -79,7 +81,7 @@ double MessengerRoomCell::heightOf(MessengerRoomData &message, bool isSender, do
     if (message.isImage && message.imageSize.isEmpty())
         return UnloadedRow;
     if (message.isImage)
-        return int(pictureSizeOf(message, width).height() + 15) + (hasName ? 20 : 0);
+        return int(pictureSizeOf(message, isSender, width).height() + 15) + (hasName ? 20 : 0);
     if (!message.textBox.isValid())
         message.textBox = textBoxOf(message.message, width);
     const double least = (hasName ? 80 : 50) + message.message.size() / LineLetters * LineStep;
@@ -99,7 +101,7 @@ void MessengerRoomCell::show(const MessengerRoomData &message, bool isSender, bo
     m_pText->setColour(isSender ? Qt::black : Qt::white);
     m_pText->setAlign(Qt::AlignVCenter | (message.message.size() < LineLetters ? Qt::AlignHCenter : Qt::AlignLeft));
     m_pPicture->setHidden(!message.isImage);
-    m_pTime->setText(message.isTimeStamp ? message.timeStampText : QString());
+    m_pTime->setText(message.isTimeStamp ? MessengerDateLib::getTimeStampFormatter(message.timeStamp) : QString());
     m_pReadCount->setHidden(!isUnread);
 }
 

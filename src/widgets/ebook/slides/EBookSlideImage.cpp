@@ -209,7 +209,7 @@ void EBookSlideImage::composeAround(int index)
 
 void EBookSlideImage::compose(int index)
 {
-    if (index < 0 || index >= m_slides.size() || m_slides[index].view)
+    if (!m_pStrip || index < 0 || index >= m_slides.size() || m_slides[index].view)
         return;
     plat::View &slide = m_pStrip->slide(index);
     ImageEntryView *entry = addEntry(slide, index + 1, slide.bounds().size());

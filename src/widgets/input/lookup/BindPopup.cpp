@@ -180,12 +180,12 @@ const QList<QStringList> &BindPopup::rows()
     if (m_rows)
         return *m_rows;
     const auto *attrib = getAttrib<PopAttrib>();
-    m_rows.emplace();
     if (attrib->Kind() != 0)
         m_rows = attrib->memoryRows();
     else if (const auto table = attrib->query(*this).open())
         m_rows = ListQuery::rowsOf(*table);
-    return *m_rows;
+    static const QList<QStringList> s_none; // without an answer: the next record asks again
+    return m_rows ? *m_rows : s_none;
 }
 
 bool BindPopup::loadEnding()

@@ -377,7 +377,7 @@ ScriptResult Browse::get_CellProperty(int id, const CVarArrayX &args, VariantX &
         return ScriptResult::NoRecord;
     if (args.argCount() < 2)
         return ScriptResult::BadArguments;
-    const auto colour = m_marks.colour(getRealIndex(args[1].toInt()), getRealIndex(args[2].toInt()), partOf(id));
+    const auto colour = m_marks.colour(getRealIndex(args[1].toInt()), columnOf(args[2]), partOf(id));
     value = colour.value_or(attrib->getColorFore()).toArgb();
     return ScriptResult::Done;
 }
@@ -388,7 +388,7 @@ ScriptResult Browse::set_CellProperty(int id, const CVarArrayX &args, const Vari
         return ScriptResult::NoRecord;
     if (args.argCount() < 2)
         return ScriptResult::BadArguments;
-    m_marks.setColour(getRealIndex(args[1].toInt()), getRealIndex(args[2].toInt()), partOf(id), Color(value.toInt()));
+    m_marks.setColour(getRealIndex(args[1].toInt()), columnOf(args[2]), partOf(id), Color(value.toInt()));
     reloadTableView();
     return ScriptResult::Done;
 }

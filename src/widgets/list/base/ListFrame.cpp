@@ -4,6 +4,7 @@
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
 #include "platform/touch/LongPress.h"
+#include "platform/touch/Pan.h"
 #include "platform/touch/Tap.h"
 
 #include <algorithm>
@@ -37,6 +38,14 @@ ListFrame::ListFrame()
     m_pTable->setOwner(this);
     m_pFixedHeader->setClips(true);
     m_pFixedTable->verticalBar = false;
+    // A finger on one table stops the other, too, or the rows would roll on beneath it.
+    for (const auto &[touched, other] : {std::pair(m_pTable, m_pFixedTable), {m_pFixedTable, m_pTable}}) {
+        touched->pan().mayWatch = [other](const plat::Finger &) {
+            if (other->offset() == other->inside(other->offset())) // else it springs back
+                other->setOffset(other->offset());
+            return true;
+        };
+    }
 }
 
 ListFrame::~ListFrame()

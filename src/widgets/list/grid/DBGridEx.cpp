@@ -28,6 +28,8 @@ constexpr double KeyboardTime = 0.35;                  // seconds until the form
 
 QString DBGridEx::shownText(int viewRow, int column) const
 {
+    if (shownRows().isSumRow(viewRow)) // a sum has more decimals than its column
+        return CellText::getTextBydataType(shownRows().value(viewRow, column), *findBrowseAtomWithID(column));
     const GridEdits::Row *edit = m_edits.find(shownRows().dataRow(viewRow));
     return edit && edit->typed.contains(column) ? edit->typed[column] : shownRows().unrepeatedValue(viewRow, column);
 }

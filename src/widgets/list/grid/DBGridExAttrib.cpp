@@ -45,6 +45,7 @@ void DBGridExAttrib::readOldLayout(CArchiveX &archive)
     skipNumbers(archive, 4); // the first is the colour of the background
     m_colorGridLine = Color(archive.toInt());
     skipNumbers(archive, 4);
+    m_bReadOnly = true; // such a grid is never saved
 }
 
 // The view takes its fonts, its opacity and the colours of its header from the base records.

@@ -20,6 +20,8 @@ int DBGridEx::saveOrDelete(int, AppSetting *, int)
         return 1;
     if (const DataSourceInfo *source = m_query.source())
         tellNotSaved(*source);
+    else
+        tellNotice("Change not saved");
     return -1;
 }
 

@@ -155,7 +155,8 @@ void RowBrowse::onLastRowBuilt()
         if (!isInForm() || !view())
             return;
         plat::Table &rows = *view()->table();
-        if (!rows.isDragged() && rows.cellAt(rows.rowCount() - 1))
+        const bool isAtTop = rows.offset().y() <= 0; // where it stays, though its last row may just peek out
+        if (!isAtTop && !rows.isDragged() && rows.cellAt(rows.rowCount() - 1))
             rows.showRow(rows.rowCount() - 1, plat::Table::Bottom, true);
         getMoreData();
     };

@@ -3,6 +3,7 @@
 #include "engine/widget/Events.h"
 #include "engine/widget/WidgetPage.h"
 #include "foundation/text/StringLib.h"
+#include "platform/touch/Pan.h"
 #include "widgets/map/MapViewAttrib.h"
 
 namespace {
@@ -42,6 +43,7 @@ void baseMapView::initControl()
     if (!page || !page->web())
         return;
     page->web()->setClear(true);
+    page->web()->addGesture<plat::Pan>()->cancelsTouches = false; // drags move the map, not the form around it
     page->web()->isMessage = [](const QString &address) { return address.startsWith("jscall:", Qt::CaseInsensitive); };
     page->web()->onMessage = [this](const QString &name, const QVariant &body, const QUrl &origin) {
         // A link may have led to another page. A long text is shown from a file.

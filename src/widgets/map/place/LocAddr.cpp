@@ -65,20 +65,27 @@ PlaceTracker::Fix positionOf(const QString &value)
 
 } // namespace
 
-// A notice in place of an address belongs on the screen. The column keeps what it was given.
+// What was found for a stored text, or a notice in place of an address, belongs on the screen. The column keeps what it
+// was given.
 QString LocAddr::getContentString(bool includePrefix) const
 {
     if (const RowScroll *rows = getRowScroll())
         return rows->getDataAtColumn(rowIndex(), getScrollIndex(), includePrefix);
-    return hasColumn() && !showsKnownPlace() ? m_objDBMaster->getFieldValue(getFieldIndex(), includePrefix)
-                                             : m_strLocValue;
+    const bool isColumnText = hasColumn() && (m_bIsStored || !showsKnownPlace());
+    return isColumnText ? m_objDBMaster->getFieldValue(getFieldIndex(), includePrefix) : m_strLocValue;
 }
 
 void LocAddr::setContentString(const QString &text, bool)
 {
-    static const QRegularExpression oldPostalCode("[0-9]{3}-[0-9]{3}");
+    m_bIsStored = false;
     if (hasColumn())
         m_objDBMaster->setFieldValue(text, getFieldIndex());
+    findPlace(text);
+}
+
+void LocAddr::findPlace(const QString &text)
+{
+    static const QRegularExpression oldPostalCode("[0-9]{3}-[0-9]{3}");
     if (text.contains(u',') || (!text.isEmpty() && !text.contains(oldPostalCode)))
         takeValue(text);
     else if (!rules().followsDevice())
@@ -102,7 +109,8 @@ bool LocAddr::loadEnding()
     if (!hasColumn() || rules().followsDevice())
         return false;
     const QString stored = m_objDBMaster->getFieldValue(getFieldIndex(), true);
-    setContentString(stored, false);
+    m_bIsStored = true;
+    findPlace(stored);
     if (!showsKnownPlace() && !stored.isEmpty())
         showStored(stored);
     return false;

@@ -38,6 +38,7 @@ private:
 
     bool usesGeocoderClient() const;
     void takeResult(const std::optional<VxAddress> &found);
+    void findPlace(const QString &text);
     void takeValue(const QString &text);
     void forgetPlace();
     bool hasColumn() const; // in the form's record
@@ -60,6 +61,7 @@ private:
     static const ScriptAction<LocAddr> s_actions[];
     QString m_strLocValue = "";
     VxAddress m_objAddress;
-    bool m_bHasPlace = true; // false after a look-up that found none: the record is empty then
+    bool m_bHasPlace = true;  // false after a look-up that found none: the record is empty then
+    bool m_bIsStored = false; // the place is that of the record's text, and nobody has set another one
     PlaceTracker m_tracker{*this};
 };

@@ -107,6 +107,7 @@ ScriptResult LocAddr::set_PlaceProperty(int id, const CVarArrayX &, const Varian
             setContentString(text, false);
         return ScriptResult::Done;
     }
+    m_bIsStored = false;
     NaverGeocoder geocoder(appSetting());
     if (id == PostalCode) {
         m_objAddress.postalCode = text;

@@ -284,12 +284,12 @@ void Scan::loadText(const QString &text)
 {
     const bool isLate = loadsLate(text);
     const QByteArray bytes = isLate ? QByteArray() : requestImageDataWithUrl(text);
-    m_strResolved = text;
-    m_bIsTaken = false;
     if (hasLayer() && !PictureDisplay::isPicture(bytes))
         setLayerData(bytes, true);
     else
         setImageData(bytes, true);
+    m_strResolved = text;
+    m_bIsTaken = false;
     if (isLate)
         download(text);
 }
@@ -331,19 +331,23 @@ void Scan::finishAssigned()
     }
 }
 
-// A failed download replaces nothing, and a photo goes behind the drawing, whose text the field keeps.
+// A failed download replaces nothing, and a photo goes behind the drawing, whose text the field keeps. The field needs
+// room for a file that the text itself is, as for one that the user has taken.
 void Scan::takeAssigned(const QString &text, const QByteArray &bytes)
 {
     const std::optional<Assigned> waiting = std::exchange(m_assigned, {});
     const bool isAddress = StringLib::isUrlString(text), isPicture = PictureDisplay::isPicture(bytes);
     const bool isPhoto = isPicture && (getRowScroll() ? hasDrawing() : hasLayer());
+    const bool isFile = isCharType() && !fileOfBase64(text).isEmpty();
     if (isAddress)
         raiseChangeLater();
-    if (isPhoto || (isAddress && bytes.isEmpty())) {
+    if (isPhoto || isFile || (isAddress && bytes.isEmpty())) {
         if (waiting)
             restoreText(waiting->before);
         if (isPhoto)
             setPhoto(bytes);
+        else if (isFile)
+            setFileData(bytes);
         return;
     }
     if (!waiting && !text.isEmpty()) // an emptied row would read its picture again
@@ -371,7 +375,8 @@ void Scan::stopQueue()
 {
     m_calls.cancel(kQueue);
     m_download.reset();
-    if (const std::optional<Assigned> waiting = std::exchange(m_assigned, {}))
+    const std::optional<Assigned> waiting = std::exchange(m_assigned, {});
+    if (waiting && getContentString(false) == m_strResolved) // else the field has got the text of another record
         restoreText(waiting->before);
 }
 

@@ -109,6 +109,7 @@ void CMultiMedia::setMultiMedia()
         return;
     const MediaValue value = MediaValue::read(m_shown->value, attrib->isDescriptionAdd());
     const MediaFiles files(setting->appId(), value, attrib->isAutoSubFolder());
+    control()->setGuarded(files.holdsFileOfUser()); // it is for his eyes: no script may save it with the screen
     switch (value.kind) {
     case MediaValue::Empty:
         initDefault();

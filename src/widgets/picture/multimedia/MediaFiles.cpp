@@ -8,6 +8,8 @@
 #include <QFile>
 #include <QFileInfo>
 
+#include <algorithm>
+
 namespace {
 
 constexpr qint64 kMostBytes = 256 * 1024 * 1024; // of all pictures of a value
@@ -34,8 +36,10 @@ bool holdsAddress(const QString &entry)
 // Empty unless the entry is a whole and valid address: without a scheme it would name any file of the device.
 QUrl addressOf(const QString &entry)
 {
+    // The player knows further schemes: some make a film of any file, some open ports.
+    static const QStringList schemes{"http", "https", "file"};
     const QUrl address(entry, QUrl::StrictMode);
-    return address.isValid() && !address.isRelative() ? address : QUrl();
+    return address.isValid() && schemes.contains(address.scheme()) ? address : QUrl();
 }
 
 // "photo.jpg" gives "photo.JPG".
@@ -112,6 +116,15 @@ QUrl MediaFiles::clip() const
             return address;
     }
     return {};
+}
+
+bool MediaFiles::holdsFileOfUser() const
+{
+    const QString own = AppManager::getModelRootPath(m_strAppId);
+    return std::ranges::any_of(m_entries, [&own](const QString &entry) {
+        const QString file = holdsAddress(entry) ? addressOf(entry).toLocalFile() : QString();
+        return QFileInfo::exists(file) && !FileLib::holds(own, file);
+    });
 }
 
 QString MediaFiles::path(const QString &name) const

@@ -16,6 +16,7 @@ public:
     QList<QUrl> webPictures() const;                       // the addresses to fetch
     QByteArrayList pictures(const Fetched &fetched) const; // without pictures that are not here
     QUrl clip() const;                                     // empty: no entry names one
+    bool holdsFileOfUser() const;                          // from outside the app
 
 private:
     QString path(const QString &name) const; // "": the name leads out of the folder

@@ -111,8 +111,9 @@ int ExtensionScroll::tileCount() const
         return count;
     for (; count > 0; --count) {
         const ScrollRow &last = *m_rows.at(count - 1);
-        const bool isUnused = last.values.isEmpty() && last.shown.letter == RowFlag::New;
-        if (!isUnused && !(isStrip && last.shown.letter == RowFlag::Deleted))
+        const bool hasMark = last.shown.letter == RowFlag::Deleted; // as the first new row after a deletion
+        const bool isUnused = last.values.isEmpty() && (hasMark || last.shown.letter == RowFlag::New);
+        if (!isUnused && !(isStrip && hasMark))
             break;
     }
     return count;
@@ -120,10 +121,10 @@ int ExtensionScroll::tileCount() const
 
 void ExtensionScroll::removeEmptyRowFromLastIndex()
 {
-    const ScrollRow *last = m_rows.at(m_rows.size() - 1);
-    if (m_cause == Cause::AddedRow || (m_sources & Service) || !last || !last->isUnused())
+    const int kept = m_cause == Cause::AddedRow ? m_nBuiltContent : 0; // the added row is still empty
+    if (m_rows.size() <= kept || (m_sources & Service) || !m_rows.at(m_rows.size() - 1)->isUnused())
         return;
     endEdit();
-    m_rows.dropUnusedRows();
+    m_rows.dropUnusedRows(kept);
     m_nBuiltContent = qMin(m_nBuiltContent, m_rows.size());
 }

@@ -40,6 +40,8 @@ int ExtensionScroll::loadRecord(int operation, AppSetting *appSetting)
     ExtensionScrollAttrib *attrib = record();
     if (!attrib)
         return -1;
+    if (operation == RecordOperation::Find)
+        return findRows(appSetting);
     prepareRows();
     endEdit();
     const bool loadsAll = arrangement() == GrowingTable || arrangement() == WrapPanel;

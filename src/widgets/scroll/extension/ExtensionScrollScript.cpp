@@ -127,7 +127,10 @@ ScriptResult ExtensionScroll::set_ScrollProperty(int id, const CVarArrayX &args,
     if (!record()->setAllRow(value.toInt()))
         return ScriptResult::OutOfRange;
     addScrollData(wantedRows() - 1);
+    const int stored = m_rows.storedCount();
     m_rows.truncate(wantedRows());
+    if (m_rows.storedCount() < stored)
+        setPartial();
     m_nBuiltContent = qMin(m_nBuiltContent, m_rows.size());
     reloadAfter(Cause::TotalRowCount);
     return ScriptResult::Done;

@@ -2,6 +2,7 @@
 
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBMaster.h"
+#include "engine/data/DataNotice.h"
 #include "engine/data/database/DbHandler.h"
 #include "engine/document/page/AtomMap.h"
 #include "engine/roles/RecordFile.h"
@@ -9,6 +10,7 @@
 #include "foundation/io/Base64.h"
 #include "widgets/scroll/ScrollAttrib.h"
 #include "widgets/scroll/Scrollable.h"
+#include "widgets/scroll/records/RowSource.h"
 
 #include <algorithm>
 
@@ -39,16 +41,17 @@ int RowSaver::saveOrDelete(AppSetting *setting, int tableIndex)
     const bool isDelete = mode == SqlKind::Delete;
     m_bIsSaving = true;
 
-    if (!isDelete && m_written.isEmpty())
-        numberNewRows(setting);
+    if (!isDelete && m_written.isEmpty() && !numberNewRows(setting))
+        return -1;
     ScrollSave save{.lastRow = isDelete ? 1 : getLastDataRows(mode), .fieldIndexes = realData(tableIndex)};
     // The rows of a new record are numbered too: one that was put in between would else come last.
-    save.updateSerialNum = m_scroll.record() && m_scroll.record()->updateSerialNum() && !m_scroll.isPartial() &&
+    save.updateSerialNum = m_scroll.isDBIO() && m_scroll.record() && m_scroll.record()->updateSerialNum() &&
+                           !m_scroll.isPartial() &&
                            (mode == SqlKind::Update || (mode == SqlKind::Insert && rows.storedCount() == 0));
     takeOutsideValues();
     if (!isDelete)
         dropIncompleteRows();
-    if (save.updateSerialNum && m_scroll.isDBIO() && m_written.isEmpty())
+    if (save.updateSerialNum && m_written.isEmpty())
         markMovedRows();
 
     const DataSourceInfo *source =
@@ -182,19 +185,23 @@ void RowSaver::dropIncompleteRows()
 }
 
 // New rows come behind all rows of the record, also those that do not show.
-void RowSaver::numberNewRows(AppSetting *setting)
+bool RowSaver::numberNewRows(AppSetting *setting)
 {
     if (getLastDataRows(SqlKind::Insert) < 0)
-        return;
+        return true;
     m_scroll.loadRest();
     const bool isNewRecord = repeatsKey(m_scroll) && m_scroll.getInsertMode() == SqlKind::Insert;
     const bool hasUnseenRows = m_scroll.isPartial() || (m_scroll.hasOtherOwner() && !isNewRecord);
     if (!hasUnseenRows)
-        return;
-    const int last = m_scroll.lastStoredSerial(setting);
-    if (last > 0)
+        return true;
+    const std::optional<int> last = m_scroll.lastStoredSerial(setting);
+    if (last.value_or(0) > 0)
         m_scroll.setPartial();
-    m_scroll.rows().separateSerials(last);
+    m_scroll.rows().separateSerials(last.value_or(0));
+    if (last || !m_scroll.isDBIO()) // a list without numbers needs none
+        return true;
+    tellNotSaved(*createDataSourceInfo(m_scroll, setting));
+    return false;
 }
 
 // Rows are written under their positions, so those that stand elsewhere than their serials say have to follow.

@@ -27,7 +27,8 @@ public:
 
 private:
     QList<int> realData(int tableIndex) const; // for each cell of a row its field in that table
-    void numberNewRows(AppSetting *setting);
+    // False: nobody knows which numbers are free.
+    [[nodiscard]] bool numberNewRows(AppSetting *setting);
     void takeOutsideValues();
     void dropIncompleteRows();
     void markMovedRows();

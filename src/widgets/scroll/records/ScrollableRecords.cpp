@@ -34,6 +34,8 @@ int Scrollable::loadRecord(int operation, AppSetting *appSetting)
 {
     if (!m_objDBMaster)
         return -1;
+    if (operation == RecordOperation::Find)
+        return findRows(appSetting);
     prepareRows();
     endEdit();
     const auto table = m_objDBMaster->loadScrollData(getSqlIndex(), createDataSourceInfo(*this, appSetting), operation,
@@ -48,6 +50,23 @@ int Scrollable::loadRecord(int operation, AppSetting *appSetting)
         layout()->showRow(0);
     m_nPageStart = 0;
     return table->getRowCount() > 0;
+}
+
+// After a save without an answer: the new rows that the database has are changed ones from now on.
+int Scrollable::findRows(AppSetting *appSetting)
+{
+    const auto table = isDBIO() ? m_objDBMaster->loadScrollData(getSqlIndex(), createDataSourceInfo(*this, appSetting),
+                                                                RecordOperation::Load, appSetting)
+                                : nullptr;
+    const QStringList serials = table ? table->getColumn(0) : QStringList();
+    for (int i = 0; i < m_rows.size(); ++i) {
+        ScrollRow &row = *m_rows.at(i);
+        if (row.real.letter != RowFlag::Inserted || !serials.contains(row.real.serial))
+            continue;
+        row.setLetter(RowFlag::Changed);
+        row.stored = row.values;
+    }
+    return table ? !serials.isEmpty() : -1;
 }
 
 // New rows stay when nothing is stored under the record's new key: the user has typed them for this key.
@@ -135,27 +154,34 @@ QString Scrollable::storedKey(int row, const QString &properVar) const
 
 void Scrollable::beginNextRecord()
 {
+    const auto isLoaded = [this](int row) { return m_rows.at(row) && m_rows.at(row)->real.isLoaded(); };
     loadRest();
+    for (int row = 0; row < m_rows.size() && !hasOtherOwner(); ++row) {
+        for (int column = 1; column <= m_columns.count() && isLoaded(row); ++column)
+            loadFile(row, column);
+    }
     m_bIsPartial = false;
     m_rows.deletedRows().clear();
     for (int row = 0; row < m_rows.size(); ++row) {
-        if (!m_rows.at(row)->real.isLoaded())
+        if (!isLoaded(row))
             continue;
         m_rows.at(row)->setLetter(RowFlag::Inserted);
         m_rows.at(row)->stored.clear();
     }
 }
 
-int Scrollable::lastStoredSerial(AppSetting *appSetting) const
+std::optional<int> Scrollable::lastStoredSerial(AppSetting *appSetting) const
 {
     DocQueryMgr *query = m_objDBMaster ? m_objDBMaster->getSqlManager(SqlKind::Load, getSqlIndex()) : nullptr;
-    if (!query)
+    DataSourceInfo *source = createDataSourceInfo(*this, appSetting);
+    if (!query || !source)
         return 0;
     query->setModifyPartSQL(DocQueryMgr::Where, true, ""); // an extension scroll has its filter there
-    const auto table = m_objDBMaster->loadScrollData(getSqlIndex(), createDataSourceInfo(*this, appSetting),
-                                                     RecordOperation::Load, appSetting, "");
+    const auto table = m_objDBMaster->loadScrollData(getSqlIndex(), source, RecordOperation::Load, appSetting, "");
+    if (!table)
+        return std::nullopt;
     int last = 0;
-    for (int row = 0; table && row < table->getRowCount(); ++row)
+    for (int row = 0; row < table->getRowCount(); ++row)
         last = qMax(last, Kiss::toInt32(StringLib::nonString(table->getAtRowIndex(row, 0))));
     return last;
 }

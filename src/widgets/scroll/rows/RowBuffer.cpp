@@ -180,9 +180,9 @@ void RowBuffer::truncate(int count)
     m_rows.erase(m_rows.begin() + qBound(0, count, size()), m_rows.end());
 }
 
-void RowBuffer::dropUnusedRows()
+void RowBuffer::dropUnusedRows(int kept)
 {
-    while (!m_rows.empty() && m_rows.back().isUnused()) {
+    while (size() > kept && m_rows.back().isUnused()) {
         if (m_rows.back().real.serial.toLongLong() == m_nLargestSerial)
             --m_nLargestSerial;
         m_rows.pop_back();

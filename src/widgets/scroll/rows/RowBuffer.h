@@ -104,7 +104,7 @@ public:
     void renumberAll(int first, int builtContent);
     void renumberEmptyRows(int first);
     void truncate(int count);
-    void dropUnusedRows();            // only rows at the end
+    void dropUnusedRows(int kept);    // only rows at the end, behind the first `kept` ones
     std::vector<ScrollRow> takeAll(); // also forgets the deleted rows
 
 private:

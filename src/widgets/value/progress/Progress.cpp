@@ -21,7 +21,7 @@ void Progress::paint(QPainter &painter, const QRectF &rect, const GaugeAttrib &a
     const QRectF track = rect.adjusted(Inset, Inset, -Inset, -Inset);
     if (attrib.maxValue == attrib.minValue || track.isEmpty())
         return;
-    painter.fillRect(track, attrib.getColorBorder().value_or(Color()).getColor());
+    painter.fillRect(track, attrib.borderOrGrey().getColor());
     if (attrib.fraction() > 0)
         painter.fillRect(barRect(track, attrib.fraction()) & rect, attrib.barColor.getColor());
     painter.setClipRect(rect, Qt::IntersectClip);

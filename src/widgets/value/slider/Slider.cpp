@@ -5,7 +5,6 @@
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/Kiss.h"
 #include "platform/controls/Slider.h"
-#include "platform/touch/StrokeGesture.h"
 #include "widgets/value/ValueMemberId.h"
 #include "widgets/value/slider/SliderAttrib.h"
 
@@ -19,7 +18,6 @@ class SliderHolder : public plat::View
 public:
     explicit SliderHolder(Qt::Orientation direction) : m_bUpright(direction == Qt::Vertical)
     {
-        slider->addGesture<plat::StrokeGesture>();
         if (m_bUpright)
             slider->setPose({.turnZ = -std::numbers::pi / 2});
     }

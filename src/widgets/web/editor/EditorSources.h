@@ -3,6 +3,7 @@
 #include <QMap>
 #include <QStringList>
 
+#include <climits>
 #include <functional>
 
 // The pictures and films that the HTML of an editor names. Records hold their addresses relative to the app server, the
@@ -10,11 +11,11 @@
 class EditorSources
 {
 public:
-    struct Limits
+    struct Limits // older forms have none
     {
-        int fileSize = 0; // KB
-        int fileCount = 0;
-        int totalSize = 0; // MB
+        int fileSize = INT_MAX; // KB
+        int fileCount = INT_MAX;
+        int totalSize = INT_MAX; // MB
     };
     using Upload = std::function<bool(const QString &serverName, const QByteArray &bytes)>;
 

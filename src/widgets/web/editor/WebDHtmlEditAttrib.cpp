@@ -22,9 +22,9 @@ void WebDHtmlEditAttrib::serialize(CArchiveX &archive)
         m_nTopMargin = archive.toInt();
     }
     if (version >= 101) {
-        m_nFileSize = archive.toInt();
-        m_nFileCount = archive.toInt();
-        m_nTotalSize = archive.toInt();
+        m_limits.fileSize = archive.toInt();
+        m_limits.fileCount = archive.toInt();
+        m_limits.totalSize = archive.toInt();
     }
     m_oaBoundsStatus.serialize(archive);
 }
@@ -41,8 +41,6 @@ void WebDHtmlEditAttrib::copyStruct(const Attrib *source)
     m_bScrollBars = other->m_bScrollBars;
     m_nLeftMargin = other->m_nLeftMargin;
     m_nTopMargin = other->m_nTopMargin;
-    m_nFileSize = other->m_nFileSize;
-    m_nFileCount = other->m_nFileCount;
-    m_nTotalSize = other->m_nTotalSize;
+    m_limits = other->m_limits;
     m_oaBoundsStatus = other->m_oaBoundsStatus;
 }

@@ -21,7 +21,7 @@ public:
     bool hasScrollBars() const { return m_bScrollBars; }
     int leftMargin() const { return m_nLeftMargin; }
     int topMargin() const { return m_nTopMargin; }
-    EditorSources::Limits limits() const { return {m_nFileSize, m_nFileCount, m_nTotalSize}; }
+    const EditorSources::Limits &limits() const { return m_limits; }
 
 private:
     QString m_strHtmlBody = "";
@@ -31,8 +31,6 @@ private:
     bool m_bScrollBars = false;
     int m_nLeftMargin = 0;
     int m_nTopMargin = 0;
-    int m_nFileSize = 0;
-    int m_nFileCount = 0;
-    int m_nTotalSize = 0;
+    EditorSources::Limits m_limits;
     CObArray m_oaBoundsStatus;
 };

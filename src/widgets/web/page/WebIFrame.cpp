@@ -3,6 +3,7 @@
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
+#include "engine/roles/FormController.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
 #include "engine/widget/WidgetPage.h"
@@ -131,15 +132,26 @@ void WebIFrame::setContentString(const QString &text, bool)
     if (text.isEmpty() || !attrib)
         return;
     attrib->setHtmlPath(text);
-    loadHtml();
+    if (getRunmode() || isScrollBinded()) // else the page comes as soon as it may load
+        loadHtml();
 }
 
 void WebIFrame::setRunmode()
 {
-    const bool hadPage = control() != nullptr;
-    WebAtom::setRunmode(); // a new page loads by itself
-    if (hadPage)
+    initControl();
+    const FormController *form = getUIViewController();
+    if (form && form->document() && form->document() != m_objDoc) // the master of a book's pages, which has no script
+        directExecute();
+}
+
+// The page loads only now, when the form's script is there to hear of it.
+bool WebIFrame::directExecute()
+{
+    if (web()) { // else the rows of a list show it
+        m_pAttrib->setAtomRunMode(1);
         loadHtml();
+    }
+    return false;
 }
 
 void WebIFrame::initControl()
@@ -170,7 +182,7 @@ void WebIFrame::initControl()
     };
     answerDialogs(*web());
     web()->setClear(true); // the cache is not emptied: that makes the engine lose loads, and ours ask for fresh pages
-    if (getRunmode())      // a page of a book shows its widgets before they start
+    if (getRunmode())
         loadHtml();
 }
 

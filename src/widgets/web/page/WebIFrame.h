@@ -19,6 +19,7 @@ public:
 
     void setContentString(const QString &text, bool changeFlag) override;
     void setRunmode() override;
+    bool directExecute() override;
     void initControl() override;
     bool hitTestEnded(const plat::Fingers &touches) override;
     ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value) override;

@@ -7,6 +7,7 @@
 #include "engine/script/objects/DBServer.h"
 #include "engine/script/objects/ImageServer.h"
 #include "foundation/io/SqliteLib.h"
+#include "platform/screen/Alert.h"
 #include "support/AppServer.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
@@ -30,6 +31,7 @@ private slots:
     void typedText();
     void transactions_data();
     void transactions();
+    void beginNotHeard();
     void fileTransactions();
     void formTransaction();
     void images_data() { databases(); }
@@ -239,6 +241,24 @@ void tst_DatabaseObjects::transactions()
     QCOMPARE(stored("SELECT NAME FROM T WHERE ID = 1"), "Kim");
     call("end");
     QCOMPARE(stored("SELECT NAME FROM T WHERE ID = 1"), name);
+}
+
+// The server hears of the transaction before the first write, so that the script can take that back.
+void tst_DatabaseObjects::beginNotHeard()
+{
+    open(Xml, "function test(db) { db.begin(); }"
+              "function write(db) { db.execute(\"UPDATE _OWNER_T SET NAME = 'Han' WHERE ID = 1\"); }"
+              "function end(db) { db.rollBack(); }");
+    m_pServer->die();
+    call("test");
+    plat::answer(0);
+    m_pServer->revive();
+    call("write");
+    QCOMPARE(stored("SELECT NAME FROM T WHERE ID = 1"), "Kim");
+    call("end");
+    QCOMPARE(stored("SELECT NAME FROM T WHERE ID = 1"), "Kim");
+    call("write");
+    QCOMPARE(stored("SELECT NAME FROM T WHERE ID = 1"), "Han");
 }
 
 // On a file of the device each statement of a script stands for itself.

@@ -48,6 +48,7 @@ private slots:
     void transitions_data();
     void transitions();
     void largePhotosWait();
+    void viewGoesBeforeTheWidget();
     void halfTransparent();
     void timer();
     void arrows();
@@ -138,6 +139,14 @@ void tst_EBookSlideImage::largePhotosWait()
     QCOMPARE(page.all<ImageEntryView>().size(), 2); // the first slide and its neighbour
     page.bench.tap(page.all<plat::Button>()[3]);
     QCOMPARE(shownSlide(page), 4);
+}
+
+void tst_EBookSlideImage::viewGoesBeforeTheWidget()
+{
+    PicturePage page(Described().form);
+    page.bench.tap(page.all<plat::Button>()[2]);
+    page.view()->remove();
+    page.bench.step(1.5); // the neighbours of the slide were still to come
 }
 
 void tst_EBookSlideImage::halfTransparent()

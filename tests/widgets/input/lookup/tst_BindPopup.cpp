@@ -114,6 +114,7 @@ private slots:
     void levelOfKeys();
     void tree();
     void afterLoading();
+    void notReceived();
     void byScript();
     void inRows();
     void opensForm();
@@ -369,6 +370,23 @@ void tst_BindPopup::afterLoading()
     form.find<Input>("CODE")->setContentString("", false); // the next record has no customer
     find->loadEnding();
     QCOMPARE(shown(form), " ");
+}
+
+// The next record asks again: else no name would show until the form is opened anew.
+void tst_BindPopup::notReceived()
+{
+    ShopForm form(customers());
+    AppServer server;
+    server.run("CREATE TABLE CUSTOMER (CODE TEXT, NAME TEXT, CITY TEXT)");
+    server.run("INSERT INTO CUSTOMER VALUES ('001', 'Kim', 'Busan')");
+    server.serve(*form.appSetting, AppServer::Json);
+    form.find<Input>("CODE")->setContentString("001", false);
+    auto *find = form.find<BindPopup>("FIND");
+    server.failNext("Busy");
+    for (const char *expected : {"001 ", "001 Kim"}) {
+        find->loadEnding();
+        QCOMPARE(shown(form), expected);
+    }
 }
 
 void tst_BindPopup::byScript()

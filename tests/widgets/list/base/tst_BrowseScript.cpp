@@ -96,6 +96,8 @@ void tst_BrowseScript::scripts_data()
         R"(L.352(1) = 1159; L.352(1) = 5; r = L.352(1) & L.353(1); L.352(1) = 1146; r = r & L.352(1) & L.353(1);)",
         "1159T=tea1146");
     row("cells have two colours", R"(L.288(1, 2) = 5; r = L.288(1, 2) & L.113(1, 2);)", "5-16777216");
+    row("a cell's colour by the name of its column", R"(L.113(1, "NAME") = 5; r = L.113(1, 2) & L.113(1, "NAME");)",
+        "55");
     row("the query's texts", R"(L.355 = "PRICE < 100"; L.357 = "NAME"; r = L.371() & L.355;)", "1PRICE < 100",
         "C,Coffee,9;T,Tea,12.5");
     row("clear", R"(L.370(1) = 1; r = L.218() & L.374(); L.378(a);)", "1-1", "x,y,3");

@@ -32,6 +32,7 @@ class tst_ListFrame : public QObject
 private slots:
     void scrollsInStep();
     void keepsItsPlace();
+    void fingerStopsBothTables();
     void tellsPressesApart();
 };
 
@@ -77,6 +78,24 @@ void tst_ListFrame::keepsItsPlace()
     bench.step();
     QCOMPARE(rows->fixedTable()->frame(), rows->bounds());
     QVERIFY(rows->table()->visibleRows().size() < 200);
+}
+
+// What is tapped while the rows roll is the row that the finger meets.
+void tst_ListFrame::fingerStopsBothTables()
+{
+    plat::Bench bench;
+    auto *rows = bench.screen().add<Rows>(100);
+    bench.step();
+    const QList<std::pair<plat::View *, QPointF>> drags{{rows, {50, 120}}, {rows->fixedTable(), {200, 120}}};
+    for (const auto &[dragged, at] : drags) { // the tap is on the other table
+        bench.drag(dragged, {0, -150}, 0.1);
+        bench.step(0.5);
+        const double offset = rows->table()->offset().y();
+        bench.tap(rows, at);
+        bench.step(1);
+        QCOMPARE(rows->table()->offset().y(), offset);
+        QCOMPARE(rows->presses.last().first, int((offset + at.y() - 30) / 40));
+    }
 }
 
 void tst_ListFrame::tellsPressesApart()

@@ -192,6 +192,7 @@ void tst_DBGridEx::recordOfEachVersion()
     QCOMPARE(read->rowHeight(), 40);
     QCOMPARE(read->colorGridLine().toArgb(), written->lineColor);
     QCOMPARE(read->canSave(), layout > 100);
+    QCOMPARE(read->readOnly(), layout <= 100); // or its edits would be lost
     QVERIFY(read->fixedRow() < 100);
 }
 
@@ -245,11 +246,15 @@ void tst_DBGridEx::fractions_data()
     QTest::addColumn<QString>("type");
     QTest::addColumn<QString>("old");
     QTest::addColumn<QString>("sql");
-    QTest::newRow("finds no other one") << "double" << "12500.1" << "SET QTY=12500.1 WHERE QTY=12500.1";
-    QTest::newRow("with more digits than it shows")
-        << "double" << "0.30000000000000004" << "SET QTY=QTY WHERE (QTY=0.3 OR QTY=0.30000000000000004)";
-    QTest::newRow("of single precision")
-        << "float" << "0.1" << "SET QTY=0.1 WHERE ABS(QTY-(0.1))<=ABS(0.1)*0.00000006";
+    QTest::newRow("finds no other one") << "double"
+                                        << "12500.1"
+                                        << "SET QTY=12500.1 WHERE QTY=12500.1";
+    QTest::newRow("with more digits than it shows") << "double"
+                                                    << "0.30000000000000004"
+                                                    << "SET QTY=QTY WHERE (QTY=0.3 OR QTY=0.30000000000000004)";
+    QTest::newRow("of single precision") << "float"
+                                         << "0.1"
+                                         << "SET QTY=0.1 WHERE ABS(QTY-(0.1))<=ABS(0.1)*0.00000006";
 }
 
 void tst_DBGridEx::fractions()
@@ -332,19 +337,21 @@ void tst_DBGridEx::savesBesideBlanksAndLineEnds()
     GridForm form({}, place);
     form.database.run("UPDATE T SET NAME = ' c ' || CHAR(9), UNIT = ' ' WHERE ID = 1");
     form.database.run("UPDATE T SET NAME = 'b' || CHAR(13, 10) || 'b' WHERE ID = 2");
+    form.database.run("UPDATE T SET UNIT = '' WHERE ID = 3");
     form.grid->browseStart(0);
     for (const QString text : {"7", "8"}) {
         form.type(0, 3, text);
         form.type(1, 3, text);
+        form.type(2, 3, text);
         QVERIFY(form.save());
-        QCOMPARE(form.stored(), "1, c \t, ," + text + ";2,b\r\nb,1," + text + ";3,a,-,30");
+        QCOMPARE(form.stored(), "1, c \t, ," + text + ";2,b\r\nb,1," + text + ";3,a,," + text);
     }
     form.type(0, 1, " d ");
     QVERIFY(form.save());
     form.type(0, 1, "d");
     form.type(0, 3, "9");
     QVERIFY(form.save());
-    QCOMPARE(form.stored("QTY"), "9;8;30");
+    QCOMPARE(form.stored("QTY"), "9;8;8");
 }
 
 void tst_DBGridEx::failedRowsAreSentAgain_data()
@@ -498,6 +505,7 @@ void tst_DBGridEx::editsFollowTheirRows()
         grid.attrib.sums = {"Sum@T.UNIT"};
         grid.attrib.columns[3]->flags = sample::BrowseAtom::Summed;
     });
+    QCOMPARE(form.shown(2), "Sum,-,-,20");
     form.tap(&form.cell(2), 1); // the sum of the boxes
     QVERIFY(!plat::TextBox::focused());
     form.type(3, 3, "31");

@@ -65,6 +65,7 @@ private slots:
     void headerMenuWraps();
     void colours();
     void gridLines();
+    void staysAtItsTop();
     void presses();
     void handlerClearsTheList();
     void handlerRemovesTheList_data();
@@ -225,6 +226,20 @@ void tst_ReportBrowse::gridLines()
         QCOMPARE(hasLine({50, test.view().measures().rowHeight - 0.6}), lines == 1238 || lines == 1240);
         QCOMPARE(hasLine({99.4, 8}), lines == 1239 || lines == 1240);
     }
+}
+
+void tst_ReportBrowse::staysAtItsTop()
+{
+    sample::Form form;
+    addList(form, {"A"}).rect.setHeight(310);
+    ReportForm test(std::move(form));
+    test.fill("a");
+    const plat::Table &rows = *test.view().table();
+    const int count = int(rows.frame().height() / test.view().measures().rowHeight) + 1; // the last one just peeks out
+    test.fill(QStringList(count - 1, "a").join(';'));
+    test.bench.step(1);
+    QVERIFY(rows.cellAt(count - 1));
+    QCOMPARE(rows.offset().y(), 0);
 }
 
 void tst_ReportBrowse::presses()

@@ -203,9 +203,17 @@ private slots:
     void savedInRows();
     void latePictureFindsItsRow();
     void rowsWithEqualKeys();
+    void emptyKeyFailsTheSave_data();
     void emptyKeyFailsTheSave();
     void recordWithPictureIsDeleted();
     void shortFieldKeepsItsText();
+    void givenPictureNeedsRoom_data();
+    void givenPictureNeedsRoom();
+    void addressStaysWithItsRecord();
+    void unseenRowsAreCopied_data();
+    void unseenRowsAreCopied();
+    void unseenRowsStayForTheNextNumber_data() { addDatabases(); }
+    void unseenRowsStayForTheNextNumber();
     void thumbnailLeavesTheLargePicture_data();
     void thumbnailLeavesTheLargePicture();
     void cellsThatNobodyTouched_data();
@@ -577,13 +585,23 @@ void tst_PictureFields::rowsWithEqualKeys()
     QCOMPARE(form.cell<Scan>(1).getImageData(), pictures[1]);
 }
 
+void tst_PictureFields::emptyKeyFailsTheSave_data()
+{
+    QTest::addColumn<int>("database");
+    QTest::newRow("local file") << int(File);
+    QTest::newRow("XML server") << int(Xml);
+}
+
 void tst_PictureFields::emptyKeyFailsTheSave()
 {
-    CarForm form(carForm<sample::Scan>(Record::Image, false), File);
+    QFETCH(int, database);
+    CarForm form(carForm<sample::Scan>(Record::Image, false), database);
     form.find<CAtom>("NO")->setContentString("", true);
     form.find<Scan>("PHOTO")->setImageData(plainPicture(Qt::red));
     QVERIFY(!form.save());
     QVERIFY(plat::shownAlert());
+    if (database == Xml) // where the record is stored by now
+        return;
 
     form.find<CAtom>("NO")->setContentString("7", true);
     QVERIFY(form.save());
@@ -618,6 +636,103 @@ void tst_PictureFields::shortFieldKeepsItsText()
     scan.setProperty(203, {}, address);
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT PHOTO FROM CAR"), address);
+}
+
+void tst_PictureFields::givenPictureNeedsRoom_data()
+{
+    QTest::addColumn<int>("database");
+    QTest::addColumn<int>("images"); // on the page
+    QTest::addColumn<QString>("stored");
+    const QString before = "cars/van.png", picture = plainPicture(Qt::red).toBase64();
+    QTest::newRow("local file") << int(File) << 1 << before;
+    QTest::newRow("many images, which load one after the other") << int(File) << 6 << before;
+    QTest::newRow("a JSON server stores it as a file") << int(Json) << 1 << picture;
+}
+
+// The script gives Base64 to a field that is too short for that.
+void tst_PictureFields::givenPictureNeedsRoom()
+{
+    QFETCH(int, database);
+    QFETCH(int, images);
+    sample::Form description = carForm<sample::Scan>(Record::Char, false);
+    for (int other = 1; other < images; ++other)
+        description.add<sample::Scan>(QStringLiteral("OTHER%1").arg(other), {0, 400, 10, 10});
+    CarForm form(std::move(description), database);
+    form.run("INSERT INTO CAR VALUES (2, 'cars/van.png')");
+    form.load(2);
+    form.find<Scan>("PHOTO")->setProperty(MemberId::Value, {}, QString(plainPicture(Qt::red).toBase64()));
+    form.show();
+    QCOMPARE(form.find<Scan>("PHOTO")->getImageData(), plainPicture(Qt::red));
+    QCOMPARE(form.save(), database == Json);
+    QTEST(database == Json
+              ? QString(QByteArray::fromHex(form.scalar("SELECT hex(PHOTO) FROM CAR").toLatin1()).toBase64())
+              : form.scalar("SELECT PHOTO FROM CAR"),
+          "stored");
+}
+
+// The user goes on before the picture has come.
+void tst_PictureFields::addressStaysWithItsRecord()
+{
+    CarForm form(carForm<sample::Scan>(Record::Char, false, {}, 4000), File);
+    const QString red = plainPicture(Qt::red).toBase64(), blue = plainPicture(Qt::blue).toBase64();
+    form.run("INSERT INTO CAR VALUES (1, '" + red + "'), (2, '" + blue + "')");
+    form.load(1);
+    form.server.on("/slow.png", TestServer::Reply::stream({}, "image/png"));
+    Scan &scan = *form.find<Scan>("PHOTO");
+    scan.setProperty(MemberId::Value, {}, form.server.url("/slow.png"));
+    form.document->DBIO(true, RecordOperation::Next, nullptr, nullptr);
+    form.show();
+    QCOMPARE(scan.getImageData(), plainPicture(Qt::blue));
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT PHOTO FROM CAR WHERE NO = 2"), blue);
+}
+
+void tst_PictureFields::unseenRowsAreCopied_data()
+{
+    QTest::addColumn<int>("database");
+    QTest::addColumn<int>("type");
+    QTest::addColumn<QString>("stored");
+    const QString photo = "x'" + plainPicture(Qt::red).toHex() + "'";
+    QTest::newRow("local file") << int(File) << int(Record::Image) << photo;
+    QTest::newRow("XML server") << int(Xml) << int(Record::Image) << photo;
+    QTest::newRow("JSON server") << int(Json) << int(Record::Image) << photo;
+    QTest::newRow("an address that does not answer")
+        << int(File) << int(Record::Char) << "'http://127.0.0.1:1/van.png'";
+}
+
+// A script takes a photo over from a row that has never been on the screen.
+void tst_PictureFields::unseenRowsAreCopied()
+{
+    QFETCH(int, database);
+    QFETCH(int, type);
+    QFETCH(QString, stored);
+    CarForm form(carForm<sample::Scan>(type, true), database);
+    for (int serial = 1; serial < 9; ++serial)
+        form.run(QString("INSERT INTO LINE VALUES (1, %1, %2, 'a')").arg(serial).arg(serial == 8 ? stored : "''"));
+    form.load(1);
+    VariantX value;
+    form.rows().getCellProperty("PHOTO", 7, MemberId::Value, value, -1);
+    form.rows().cellPropertyChange("PHOTO", 0, MemberId::Value, value);
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE hex(PHOTO) = hex(" + stored + ")"), "2");
+}
+
+void tst_PictureFields::unseenRowsStayForTheNextNumber()
+{
+    QFETCH(int, database);
+    CarForm form(carForm<sample::Scan>(Record::Image, true), database);
+    const QString photo = plainPicture(Qt::red).toHex();
+    form.run("INSERT INTO CAR VALUES (1, NULL)");
+    for (int serial = 1; serial < 9; ++serial)
+        form.run(QString("INSERT INTO LINE VALUES (1, %1, x'%2', 'a')").arg(serial).arg(photo));
+    form.load(1);
+    auto *number = form.find<CAtom>("NO")->getAttrib<InputScndAttrib>();
+    number->setAutoLoad(true);
+    number->setAutoInc(true);
+    QVERIFY(form.document->DBIO(false, RecordOperation::SaveAndNumber, nullptr, nullptr) != -1);
+    QCOMPARE(form.find<CAtom>("NO")->getContentString(false), "2");
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE NO = 2 AND hex(PHOTO) = '" + photo.toUpper() + "'"), "8");
 }
 
 void tst_PictureFields::thumbnailLeavesTheLargePicture_data()

@@ -7,6 +7,7 @@
 #include "platform/controls/Label.h"
 #include "platform/controls/TextBox.h"
 #include "platform/controls/VideoView.h"
+#include "platform/view/Renderer.h"
 #include "samples/widgets/MultiMedia.h"
 #include "samples/widgets/Scrolls.h"
 #include "samples/writer/Files.h"
@@ -22,6 +23,7 @@
 #include "widgets/scroll/Scrollable.h"
 
 #include <QDir>
+#include <QPainter>
 #include <QTest>
 
 namespace {
@@ -88,6 +90,7 @@ private slots:
     void pictureFiles();
     void pictureAddresses();
     void clipFiles();
+    void filesOfTheUserAreForHisEyes();
     void grid_data();
     void grid();
     void typing();
@@ -190,6 +193,28 @@ void tst_CMultiMedia::clipFiles()
     QCOMPARE(clip({"a.mp3"}), file);
     QCOMPARE(clip({"x\\b.mp3", "http://host/b.mp3", "a.mp3"}), QUrl("http://host/b.mp3"));
     QCOMPARE(clip({"../a.mp3", "../x://b.mp3"}), QUrl());
+    QCOMPARE(clip({"concatf:///list.mp3", "udp://127.0.0.1:9/a.mp3"}), QUrl()); // addresses of the player alone
+}
+
+// The user sees his own picture, but a script that saves the screen does not get it.
+void tst_CMultiMedia::filesOfTheUserAreForHisEyes()
+{
+    MediaForm form;
+    const auto seen = [&form] {
+        QImage image(420, 210, QImage::Format_RGB32);
+        QPainter painter(&image);
+        plat::Renderer(painter).draw(form.bench.screen());
+        return image.pixelColor(210, 105);
+    };
+    const QString own = putInApp("image/a.png", plainPicture(Qt::green));
+    const QString foreign = put(plat::Device::documents() + "/../a.png", plainPicture(Qt::green));
+    for (const auto &[value, isSaved] : {std::pair{QUrl::fromLocalFile(foreign).toString(), false},
+                                         {QString("a.png"), true},
+                                         {QUrl::fromLocalFile(own).toString(), true}}) {
+        form.set(value);
+        QCOMPARE(seen(), QColor(Qt::green));
+        QCOMPARE(form.bench.pixel(210, 105) == QColor(Qt::green), isSaved);
+    }
 }
 
 void tst_CMultiMedia::grid_data()

@@ -82,7 +82,7 @@ void tst_EditorSources::limits_data()
     QTest::addColumn<int>("inserted"); // of 600 KB each
     QTest::addColumn<int>("bytes");
     QTest::addColumn<QString>("refusal");
-    QTest::newRow("old forms take a first small file") << QList{0, 0, 0} << 0 << 1023 << "";
+    QTest::newRow("a stored 0 takes a first small file") << QList{0, 0, 0} << 0 << 1023 << "";
     QTest::newRow("too large") << QList{0, 0, 0} << 0 << 1024 << "0 KB";
     QTest::newRow("the second of two") << QList{-1, 2, 9} << 1 << 5000 << "";
     QTest::newRow("the third of two") << QList{9, 2, 9} << 2 << 1 << "2 files";

@@ -8,6 +8,7 @@
 #include "widgets/input/InputClasses.h"
 #include "widgets/web/WebClasses.h"
 #include "widgets/web/editor/WebDHtmlEdit.h"
+#include "widgets/web/editor/WebDHtmlEditAttrib.h"
 
 #include <QTest>
 
@@ -56,7 +57,9 @@ void tst_WebDHtmlEdit::oldRecordsAreRead()
     for (const int version : {99, 100}) {
         WebForm form(withEditor(version));
         QVERIFY(form.find<CAtom>("BELOW"));
-        QCOMPARE(form.find<CAtom>("BODY")->getAttrib()->oaBoundsStatus()->nsArray().size(), 1);
+        const auto *record = form.find<CAtom>("BODY")->getAttrib<WebDHtmlEditAttrib>();
+        QCOMPARE(record->oaBoundsStatus()->nsArray().size(), 1);
+        QCOMPARE(EditorSources().refusal("", 5'000'000, record->limits()), "");
     }
 }
 
@@ -194,7 +197,7 @@ void tst_WebDHtmlEdit::cookieAndLoginReachTheServer()
     sample::WebIFrame page;
     page.rect = {0, 400, 100, 100};
     page.attrib.htmlPath = server.url("/look"); // by the host's number
-    form.add<CAtom>(page)->setRunmode();
+    form.add<CAtom>(page)->directExecute();
     form.settle();
     QCOMPARE(server.requests("/look").last().header("Cookie"), "id=a=b");
 }

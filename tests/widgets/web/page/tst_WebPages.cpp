@@ -20,6 +20,8 @@ class tst_WebPages : public QObject
 private slots:
     void initTestCase() { registerWebClasses(); }
     void pageTalksToTheScript();
+    void firstPageWaitsForTheScript_data();
+    void firstPageWaitsForTheScript();
     void localPageKeepsToItsFolder();
     void historyAndSize();
     void pageStaysWhenOthersMoveIt();
@@ -48,10 +50,9 @@ private:
     }
     static CAtom *start(WebForm &form)
     {
-        auto *widget = form.find<CAtom>("PAGE");
-        widget->setRunmode();
+        form.open();
         form.settle();
-        return widget;
+        return form.find<CAtom>("PAGE");
     }
 };
 
@@ -68,6 +69,35 @@ void tst_WebPages::pageTalksToTheScript()
     form.run(page, "location = 'next.html'");
     QCOMPARE(form.value("loaded"), "next.html");
     QCOMPARE(form.value("heard").count('|'), 3);
+}
+
+void tst_WebPages::firstPageWaitsForTheScript_data()
+{
+    QTest::addColumn<QString>("script");
+    QTest::addColumn<QString>("path");
+    QTest::newRow("the stored page") << ""
+                                     << "/stored";
+    QTest::newRow("that of the script alone") << "on 68() { PAGE.value = \"%1/other\"; }"
+                                              << "/other";
+}
+
+// A form slides in before its script is there.
+void tst_WebPages::firstPageWaitsForTheScript()
+{
+    QFETCH(QString, script);
+    QFETCH(QString, path);
+    TestServer server;
+    server.on("/*", "<script>location = 'zorel@hello'</script>");
+    sample::Form file = withPage(server.url("/stored"));
+    file.script.text += script.replace("%1", server.url());
+    WebForm form(std::move(file));
+    form.document->setRunmode();
+    form.settle();
+    form.document->onLoad({}, nullptr);
+    form.settle();
+    QCOMPARE(form.value("heard"), "hello|");
+    QCOMPARE(form.value("loaded"), server.url(path));
+    QCOMPARE(server.requests().size(), 1);
 }
 
 void tst_WebPages::localPageKeepsToItsFolder()
@@ -167,7 +197,7 @@ void tst_WebPages::pageTalksWhileItLoads()
     server.on("/scheme", "<p>paid<script>location = 'app://x/ZorelResult=Y'</script><p>thanks");
     server.on("/moved", TestServer::Reply::failure(302).with("Location", "/ZorelResult=Y"));
     WebForm form(withPage(server.url(path)));
-    form.find<CAtom>("PAGE")->setRunmode();
+    form.open();
     QTRY_COMPARE_WITH_TIMEOUT((form.bench.step(), form.value("heard")), "Y|", kPatience);
     QTRY_VERIFY_WITH_TIMEOUT((form.bench.step(), !plat::Clock::isBusy()), kPatience);
     form.settle();
@@ -241,10 +271,9 @@ void tst_WebPages::indicatorGoesWithThePage()
     TestServer server;
     server.on("/slow", TestServer::Reply::fault(TestServer::Reply::Silent));
     WebForm form(withPage(server.url("/slow")));
-    auto *page = form.find<CAtom>("PAGE");
-    page->setRunmode();
+    form.open();
     QTRY_COMPARE_WITH_TIMEOUT((form.bench.step(), VxWaitView::sharedInstance()->count()), 1, kPatience);
-    page->removeControl();
+    form.find<CAtom>("PAGE")->removeControl();
     form.bench.step();
     QCOMPARE(VxWaitView::sharedInstance()->count(), 0);
 }
