@@ -175,9 +175,9 @@ SeenForm::Refusal SeenForm::refusal() const
         const bool isTaken = !record.isStored && stored.contains(nameOf(i));
         if (isTaken && m_bNumbersItself)
             continue; // it gets another number
-        if (isTaken && (!record.isUnread || !record.isBlank()))
+        if (isTaken && !isUnconfirmed && (!record.isUnread || !record.isBlank()))
             return Sure;
-        if (record.isUnread && !record.isBlank())
+        if (isTaken || (record.isUnread && !record.isBlank()))
             refusal = Possible;
     }
     return refusal;
@@ -215,6 +215,14 @@ void SeenForm::remove()
             stored[nameOf(i)] = records[i].values;
     }
     begin();
+}
+
+void SeenForm::readRows(const Stored &present)
+{
+    for (qsizetype i = 0; i < m_tables.size(); ++i) {
+        if (m_tables[i].part == SeenTable::Rows)
+            records[i].values = present.value(nameOf(i));
+    }
 }
 
 bool SeenForm::hasRows() const

@@ -52,6 +52,7 @@ public:
     void save();
     void beginNext(); // after a save: the values stay for the record with the next number
     void remove();
+    void readRows(const Stored &present); // which a failed deletion has left
     bool hasRows() const;
     void cutRow(); // the first one
     bool lacksKey() const; // of the first record
@@ -65,7 +66,7 @@ public:
 
     QList<SeenRecord> records; // one for each table
     Stored stored;
-    bool isUnconfirmed = false; // a save has got no answer, but has changed something
+    bool isUnconfirmed = false; // a save has got no answer
 
 private:
     QString nameOf(qsizetype table) const { return m_tables[table].name + ' ' + records[table].key; }

@@ -433,13 +433,17 @@ private:
             else if (button == "COPY")
                 next.beginNext();
         }
+        if (button == "DELETE" && m_nPlace == FormDatabase::Xml) {
+            m_way << m_way.last();
+            m_way.last().readRows(m_form.stored());
+        }
         m_way << next;
-        check(refusal);
+        check(refusal, isSave);
     }
 
     // Without a message all has been done. After one the form has stopped somewhere on its way, and the database with it;
     // only a lost answer, or a server without transactions, leaves it further on.
-    void check(SeenForm::Refusal refusal = SeenForm::None)
+    void check(SeenForm::Refusal refusal = SeenForm::None, bool isSave = false)
     {
         bool isTold = false;
         for (; plat::shownAlert(); isTold = true) {
@@ -463,6 +467,8 @@ private:
                 continue;
             if (isTold)
                 seen.takes(stored);
+            seen.isUnconfirmed =
+                seen.isUnconfirmed || (isTold && isSave && m_trouble && m_trouble != AppServer::Refuses);
             m_way = {seen};
             return;
         }
