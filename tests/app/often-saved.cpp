@@ -322,10 +322,7 @@ private:
 
     QString nextButton()
     {
-        QStringList buttons{"SAVE", "SAVE", "DONE", "COPY", "DELETE", "NEW"};
-        if (!m_way.last().lacksKey())
-            buttons << "PREVIOUS"
-                    << "NEXT";
+        QStringList buttons{"SAVE", "SAVE", "DONE", "COPY", "DELETE", "NEW", "PREVIOUS", "NEXT"};
         if (m_way.last().hasRows())
             buttons << "CUT";
         return buttons[below(int(buttons.size()))];
@@ -553,6 +550,7 @@ int main(int count, char **words)
                     continue;
                 ++failed;
                 std::printf("== often-saved 1 %d %s FAILED\n\n", seed, qPrintable(name));
+                std::fflush(stdout); // the next run may be a crash
             }
         }
     }
