@@ -46,6 +46,7 @@ FormViews::FormViews(VudirERer &document, plat::View &root, bool isEmbedded)
         QRectF(0, m_dStatusBarHeight, screen.width(), qMax(0.0, m_dBottom - m_dStatusBarHeight)));
     m_pScrollView->owner = this;
     m_pScrollView->delaysTouches = false;
+    m_pScrollView->barInset.setTop(top);
     m_pScrollView->minZoom = m_pScrollView->maxZoom = m_dScale;
 
     m_dPageHeight = pageHeight(document);
@@ -216,13 +217,21 @@ int FormViews::lift(int height)
 {
     restoreViewPosition();
     m_nLift = height;
-    m_pScrollView->setFrame(m_pScrollView->frame().translated(0, -m_nLift));
+    moveForm(-m_nLift);
     return height;
+}
+
+// With the bar above, which lies over its upper edge.
+void FormViews::moveForm(int down)
+{
+    m_pScrollView->setFrame(m_pScrollView->frame().translated(0, down));
+    if (m_pTop)
+        m_pTop->parentView()->setFrame(m_pTop->parentView()->frame().translated(0, down));
 }
 
 void FormViews::restoreViewPosition()
 {
-    m_pScrollView->setFrame(m_pScrollView->frame().translated(0, m_nLift));
+    moveForm(m_nLift);
     m_nLift = 0;
     m_root.setBounds({QPointF(), m_root.bounds().size()});
 }

@@ -50,6 +50,7 @@ private:
     VxUIView *addPage(plat::View &parent, const QRectF &frame, QSizeF size, bool isMenuArea);
     static int hiddenBy(int keyboardHeight, double top, const CAtom *selected);
     int lift(int height);
+    void moveForm(int down);
 
     VudirERer &m_document;
     plat::View &m_root;

@@ -89,6 +89,8 @@ ModelViewController *ModelViewController::openModel(const FormRequest &request)
         form->m_bOpenedLater = caller->isLoadedForm();
         caller->m_embedded.push_back(form);
         request.fromView->insert(form->view());
+        if (caller->views() && request.fromView == caller->views()->page())
+            caller->scrollView()->setOffset({0, 0}); // there the form begins
         form->willShow();
         form->didShow();
         return form.get();

@@ -13,6 +13,7 @@ public:
 
     std::function<void(const QString &department)> onChosen;
 
+    void backKeyPressed() override {}
     void touchEnded(const plat::Fingers &) override {}
 
 private:

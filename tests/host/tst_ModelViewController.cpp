@@ -1,10 +1,12 @@
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
 #include "engine/document/VudirERer.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/CAtom.h"
 #include "foundation/dialogs/DialogView.h"
 #include "foundation/dialogs/VxWaitView.h"
 #include "foundation/values/CVarArrayX.h"
+#include "host/HostStart.h"
 #include "host/ModelViewController.h"
 #include "platform/controls/TextBox.h"
 #include "platform/screen/Alert.h"
@@ -37,14 +39,19 @@ private slots:
         registerContainerClasses();
         registerInputClasses();
         registerScrollClasses();
+        startHost();
     }
     void formHidesFromRecorders_data();
     void formHidesFromRecorders();
     void longFormBeginsAtItsTop();
     void lastWidgetCanBeReached();
     void editedWidgetComesIntoSight();
+    void editedWidgetStaysBelowTheTitle_data();
+    void editedWidgetStaysBelowTheTitle();
     void editedWidgetInADrawer();
     void formInsideAnother();
+    void formInsideHasTheRoomOfAPage_data();
+    void formInsideHasTheRoomOfAPage();
     void messengerInAFormInside();
     void backKeyClosesWhatLiesInFront();
     void editLeavesTheBarForAFormInside();
@@ -187,6 +194,35 @@ void tst_ModelViewController::editedWidgetComesIntoSight()
     }
 }
 
+void tst_ModelViewController::editedWidgetStaysBelowTheTitle_data()
+{
+    QTest::addColumn<bool>("isUpright");
+    QTest::newRow("upright") << true;
+    QTest::newRow("on its side, where the keyboard leaves little room") << false;
+}
+
+void tst_ModelViewController::editedWidgetStaysBelowTheTitle()
+{
+    QFETCH(bool, isUpright);
+    FormBench bench;
+    sample::Form form("Orders");
+    form.frame.size = form.page().look.size = isUpright ? QSize(480, 3000) : QSize(3000, 800);
+    if (!isUpright)
+        form.frame.flags = sample::Frame::Horizontal;
+    form.frame.topBarHeight = 80;
+    form.add<sample::Input>("FIRST", {20, 200, 300, 50});
+    form.add<sample::Input>("LAST", {20, 2800, 300, 50});
+    ModelViewController *controller = bench.show(form);
+    const plat::View *title = controller->view()->tagged(FormController::barTag);
+    for (const char *name : {"LAST", "FIRST"}) {
+        CAtom *atom = controller->vudirERer()->getAtomByVaName(name);
+        QVERIFY(atom && atom->becomeFirstResponder());
+        bench.step(1);
+        QVERIFY(isInSight(*atom));
+        QVERIFY(atom->getAtomView()->map({0, 0}, title).y() >= title->bounds().bottom());
+    }
+}
+
 // The drawer is closed at first.
 void tst_ModelViewController::editedWidgetInADrawer()
 {
@@ -240,6 +276,40 @@ void tst_ModelViewController::formInsideAnother()
     bench.step(1);
     QCOMPARE(name->getContentString(false), "Lee");
     QCOMPARE(view->map({0, 0}, nullptr).y(), before);
+}
+
+void tst_ModelViewController::formInsideHasTheRoomOfAPage_data()
+{
+    QTest::addColumn<QString>("opener");
+    QTest::newRow("from a bar") << "IN_BAR";
+    QTest::newRow("from a list row") << "IN_ROW";
+}
+
+void tst_ModelViewController::formInsideHasTheRoomOfAPage()
+{
+    QFETCH(QString, opener);
+    FormBench bench;
+    sample::Form form("Orders");
+    form.frame.bottomBarStart = 700;
+    form.frame.bottomBarEnd = 800;
+    form.add<sample::Input>("IN_BAR", {20, 720, 300, 60}).attrib.flags = sample::Attrib::OpensInside;
+    auto &lines = form.add<sample::Scrollable>("LINES", {20, 100, 400, 60});
+    auto &cell = form.add<sample::Input>("IN_ROW", {20, 100, 300, 60});
+    cell.attrib.flags = sample::Attrib::OpensInside;
+    lines.bind(cell);
+    ModelViewController *outer = bench.show(form);
+    CAtom *atom = outer->vudirERer()->getAtomByVaName(opener);
+    if (RowScroll *rows = atom->getRowScroll())
+        atom = rows->findAtom(opener, 0);
+    QVERIFY(atom->callReference("form", {}));
+    bench.step(1);
+    const plat::View *page = outer->vudirERer()->getUIView(0);
+    QVERIFY(page->views().back()->controller() != outer);
+    QCOMPARE(page->views().back()->frame(), page->bounds());
+    plat::pressBackKey();
+    bench.step(1);
+    QCOMPARE(page->views().back()->controller(), outer);
+    QVERIFY(outer->isOpen());
 }
 
 // A messenger goes up further than other widgets.

@@ -6,6 +6,7 @@
 #include "host/UserLoginManager.h"
 #include "platform/core/Calls.h"
 #include "platform/screen/Alert.h"
+#include "platform/screen/Keys.h"
 #include "platform/scroll/Table.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
@@ -176,6 +177,8 @@ void tst_UserLoginManager::choosesDepartment()
     bool isChosen = false;
     login.manager.whenDepartmentIsChosen([&] { isChosen = true; });
     login.bench.step(0.1);
+    plat::pressBackKey();
+    login.bench.step(0.5);
     QVERIFY(!isChosen);
     QCOMPARE(login.database(1), "OFFICE");
 

@@ -34,16 +34,26 @@ bool isInside(const plat::View *view, const plat::View *outer)
     return view;
 }
 
-void scrollTo(const plat::View &view, plat::ScrollView &scrollView)
+// How far a room has to move until it shows that stretch. One that is longer may stay as it is.
+double missing(double begin, double end, double roomBegin, double roomEnd)
 {
-    const QRectF room = scrollView.bounds();
+    const bool isSeen = begin < roomEnd && end > roomBegin;
+    if ((begin >= roomBegin && end <= roomEnd) || (isSeen && end - begin > roomEnd - roomBegin))
+        return 0;
+    return begin < roomBegin ? begin - roomBegin : qMin(begin - roomBegin, end - roomEnd);
+}
+
+// In a row the view holds all cells, so that the box tells the place from left to right.
+void scrollTo(const plat::View &view, const plat::View &box, plat::ScrollView &scrollView)
+{
+    const QRectF room = scrollView.bounds().adjusted(0, scrollView.barInset.top(), 0, 0); // a heading stays there
     const double top = view.map(view.bounds().topLeft(), &scrollView).y();
     const double bottom = view.map(view.bounds().bottomLeft(), &scrollView).y();
-    const bool isSeen = top < room.bottom() && bottom > room.top();
-    if ((top >= room.top() && bottom <= room.bottom()) || (isSeen && bottom - top > room.height()))
-        return;
-    const double wanted = top < room.top() ? top : qMin(top, bottom - room.height());
-    scrollView.setOffset(scrollView.inside({room.left(), wanted}));
+    const double left = box.map(box.bounds().topLeft(), &scrollView).x();
+    const double right = box.map(box.bounds().topRight(), &scrollView).x();
+    const QPointF way(missing(left, right, room.left(), room.right()), missing(top, bottom, room.top(), room.bottom()));
+    if (!way.isNull())
+        scrollView.setOffset(scrollView.inside(scrollView.offset() + way));
 }
 
 } // namespace
@@ -235,10 +245,11 @@ void FormKeyboard::scrollToSelected()
 {
     const plat::View *view = m_selectedAtom->getAtomView();
     const plat::ScrollView *form = m_document.getUIViewController()->scrollView();
+    const plat::View *box = isInside(plat::TextBox::focused(), view) ? plat::TextBox::focused() : view;
     for (plat::View *outer = view ? view->parentView() : nullptr; outer; outer = outer->parentView()) {
         auto *scrollView = dynamic_cast<plat::ScrollView *>(outer);
         if (scrollView && (scrollView != form || form->scrolls))
-            scrollTo(*view, *scrollView);
+            scrollTo(*view, *box, *scrollView);
         if (outer == form)
             return;
     }

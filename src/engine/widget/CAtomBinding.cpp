@@ -412,7 +412,7 @@ bool CAtom::callReference(const QString &modelName, const std::vector<std::share
                            .appSetting = m_objDoc->sharedAppSetting(),
                            .refAtomList = refAtomList,
                            .parentDoc = shared(m_objDoc),
-                           .fromView = m_mainView,
+                           .fromView = m_objDoc->getUIView(m_nViewIndex), // a menu area and a list row lack the room
                            .fromController = screen(),
                            .isProperBntExec = m_pAttrib && m_pAttrib->properBtnExec()});
     return true;

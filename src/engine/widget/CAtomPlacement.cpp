@@ -172,8 +172,8 @@ QRectF CAtom::place()
     return frame;
 }
 
-// After a change of the loaded rectangle. A widget that was turned is placed upright and then turned again: the box
-// around it tells nothing of its size.
+// After a change of the loaded rectangle. A widget that was turned or scaled is placed as designed, and then turned and
+// scaled again: the box around it tells nothing of its size.
 void CAtom::placeAnew()
 {
     const QRectF frame = place();
@@ -184,6 +184,7 @@ void CAtom::placeAnew()
     const plat::Pose turned = m_atomView->state().pose;
     plat::Pose upright = turned;
     upright.turnX = upright.turnY = upright.turnZ = 0;
+    upright.scaleX = upright.scaleY = 1;
     m_atomView->setPose(upright);
     m_atomView->setFrame(frame);
     m_atomView->setPose(turned);

@@ -25,11 +25,12 @@ int sum(int first, int second)
     return int(std::clamp<qint64>(qint64(first) + second, -Farthest, Farthest));
 }
 
-// Where the view would stand if nothing had turned it.
+// Where the view would stand if nothing had turned or scaled it.
 QRectF uprightFrame(const plat::View &view)
 {
     plat::State state = view.state();
     state.pose.turnX = state.pose.turnY = state.pose.turnZ = 0;
+    state.pose.scaleX = state.pose.scaleY = 1;
     return state.frame();
 }
 

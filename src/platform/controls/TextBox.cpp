@@ -295,6 +295,15 @@ bool TextBox::focus()
     return self && g_focused == self;
 }
 
+void TextBox::selectLine()
+{
+    TextEditor *editor = this->editor();
+    if (auto *line = editor ? qobject_cast<QLineEdit *>(editor->widget()) : nullptr) {
+        line->selectAll();
+        edited();
+    }
+}
+
 void TextBox::leave()
 {
     if (g_focused != this)

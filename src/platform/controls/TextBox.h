@@ -45,6 +45,7 @@ public:
     void setKeys(Keys keys);
     void setBar(std::unique_ptr<Toolbar> bar); // above the keyboard
     bool focus();                              // false: mayBegin() refused, or it can't be edited now
+    void selectLine();                         // in a box of one line, so that typing replaces the text
     void leave();
     static TextBox *focused();
     static void leaveAll(View *below); // ends an edit inside this view; nullptr: anywhere, also in a web page

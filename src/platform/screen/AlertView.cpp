@@ -11,7 +11,6 @@
 #include "platform/scroll/ScrollView.h"
 
 #include <algorithm>
-#include <array>
 
 namespace plat {
 
@@ -185,10 +184,11 @@ void AlertView::answerByKey(bool agrees)
 {
     if (m_buttons.size() <= 1 && !m_alert.sheet)
         return answerByTouch(0);
-    for (const char *title : agrees ? std::array{"OK", "Yes"} : std::array{"Cancel", "No"}) {
-        if (const int button = int(m_alert.buttons.indexOf(Bundle::text(title))); button >= 0)
-            return answerByTouch(button);
-    }
+    const int cancel = int(m_alert.buttons.indexOf(Bundle::text("Cancel")));
+    if (!agrees)
+        answerByTouch(cancel >= 0 ? cancel : int(m_alert.buttons.indexOf(Bundle::text("No"))));
+    else if (m_pField)
+        answerByTouch(cancel == 0 ? 1 : 0); // the first other button, such as "Save"
 }
 
 void AlertView::touchEnded(const Fingers &fingers)

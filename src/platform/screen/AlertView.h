@@ -20,7 +20,7 @@ public:
     const Alert &alert() const { return m_alert; }
     void appear();
     void answer(int button, const QString &text); // nothing happens when there is no such button
-    void answerByKey(bool agrees);                // nothing happens when no button plainly says so
+    void answerByKey(bool agrees);                // a question waits for a touch, unless the key says no
     static AlertView *top();
 
     void layout() override;

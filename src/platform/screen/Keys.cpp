@@ -46,6 +46,18 @@ QWidget *pageEditor()
     return page && page->inputMethodQuery(Qt::ImEnabled).toBool() ? page : nullptr;
 }
 
+void focusNextBeside(const TextBox &box)
+{
+    QList<TextBox *> boxes;
+    for (View *view : box.parentView()->views()) {
+        auto *other = dynamic_cast<TextBox *>(view);
+        if (other && other->isEditable() && !other->isHidden())
+            boxes << other;
+    }
+    if (boxes.size() > 1)
+        boxes[(boxes.indexOf(&box) + 1) % boxes.size()]->focus();
+}
+
 } // namespace
 
 void pressBackKey()
@@ -75,16 +87,11 @@ void pressNextKey()
     if (!box)
         return;
     AppEvents::send("nextKey"); // a form ends the edit, and knows which of its widgets comes next
-    if (!box || TextBox::focused() != box)
-        return;
-    QList<TextBox *> boxes;
-    for (View *view : box->parentView()->views()) {
-        auto *other = dynamic_cast<TextBox *>(view);
-        if (other && other->isEditable() && !other->isHidden())
-            boxes << other;
-    }
-    if (boxes.size() > 1)
-        boxes[(boxes.indexOf(box) + 1) % boxes.size()]->focus();
+    if (box && TextBox::focused() == box)
+        focusNextBeside(*box);
+    TextBox *next = TextBox::focused();
+    if (next && next != box)
+        next->selectLine();
 }
 
 } // namespace plat

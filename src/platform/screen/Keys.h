@@ -14,7 +14,7 @@ protected:
 
 // The keys that type no letter. Each acts on what lies in front, and on nothing else.
 void pressBackKey();   // says no to an alert; else it first ends an edit
-void pressReturnKey(); // says yes to an alert
+void pressReturnKey(); // confirms an alert, but chooses no answer to a question
 void pressNextKey();   // told as "nextKey"; an edit that it leaves alone goes on in the next text box of the same view
 
 } // namespace plat

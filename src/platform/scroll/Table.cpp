@@ -4,6 +4,7 @@
 #include "platform/scroll/CellStore.h"
 
 #include <algorithm>
+#include <limits>
 #include <optional>
 
 namespace plat {
@@ -35,7 +36,9 @@ struct Table::Rows
     // Rows that came or went since the last layout and are to do so visibly.
     bool isMoving = false;
     QList<int> added;
-    double grown = 0; // the height of them all
+    double grown = 0;                                 // the height of them all
+    int firstMoved = std::numeric_limits<int>::max(); // the rows before it stay where they are
+    double beyond = 0;                                // how far below the edge rows are kept, until they have left
     Calls calls;
 
     int touched = -1;
@@ -106,6 +109,7 @@ void Table::rowAdded(int row, bool animated)
     for (int &added : rows.added)
         added += added >= row;
     rows.added << row;
+    rows.firstMoved = std::min(rows.firstMoved, row);
     rows.grown += height;
     rows.isMoving |= animated;
     relayout();
@@ -124,6 +128,7 @@ void Table::rowRemoved(int row, bool animated)
     changeHeight(row, -height);
     rows.tops.erase(rows.tops.begin() + row);
     const QPointer<Cell> cell = rows.cells.rowRemoved(row);
+    rows.firstMoved = std::min(rows.firstMoved, row);
     rows.added.removeAll(row);
     for (int &added : rows.added)
         added -= added > row;
@@ -222,15 +227,20 @@ void Table::layout()
             rows.cells.free(cell->row);
 
     if (rows.isMoving) {
+        rows.beyond = std::abs(rows.grown);
         plat::animate({.duration = kMoveTime}, [this] { placeRows(); });
         rows.calls.cancelAll();
-        rows.calls.after(kMoveTime, [this] { relayout(); }); // for rows that have left
+        rows.calls.after(kMoveTime, [this] { // for rows that have left
+            m_pRows->beyond = 0;
+            relayout();
+        });
     } else {
         placeRows();
     }
     rows.isMoving = false;
     rows.added.clear();
     rows.grown = 0;
+    rows.firstMoved = std::numeric_limits<int>::max();
     rows.isLayingOut = false;
 }
 
@@ -244,10 +254,9 @@ void Table::placeRows()
 
     // While the rows move, rows on their way in and out count as seen.
     const QRectF seen = bounds() | shown().bounds;
-    const double beyond = rows.isMoving ? std::abs(rows.grown) : 0;
     const int first = std::max(0, rows.at(seen.top()));
-    int last = std::min(rows.count() - 1, rows.at(seen.bottom() + beyond));
-    if (last >= first && rows.tops[last] >= seen.bottom() + beyond)
+    int last = std::min(rows.count() - 1, rows.at(seen.bottom() + rows.beyond));
+    if (last >= first && rows.tops[last] >= seen.bottom() + rows.beyond)
         --last; // that row only touches the edge
     rows.cells.freeOutside(first, last);
 
@@ -259,7 +268,8 @@ void Table::placeRows()
             withoutAnimation([&] {
                 cell = fetch(row);
                 if (cell)
-                    cell->setFrame(rows.isMoving && !comes ? place.translated(0, -rows.grown) : place);
+                    cell->setFrame(rows.isMoving && !comes && row >= rows.firstMoved ? place.translated(0, -rows.grown)
+                                                                                     : place);
                 if (cell && comes)
                     cell->setAlpha(0);
             });

@@ -38,6 +38,7 @@ void API_AccordionView::addHeader(plat::Button *header, plat::View *page)
     insert(page);
     insert(header);
     header->tag = index;
+    barInset.setTop(header->frame().height()); // the heading of the page in sight stays there
     header->onTap = [this, index](plat::Button &) { touchDown(index); };
     plat::View *arrow = m_bHasArrows ? header->add<Arrow>() : nullptr;
     if (arrow)

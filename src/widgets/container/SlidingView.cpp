@@ -25,13 +25,14 @@ enum Member { ShortState = 27, OpenAction = 582, CloseAction = 583, State = 863 
 // What scripts call the states, in the order of the record's.
 const QList<int> g_states = {1197, 1125, 1198};
 
-// Dims the form behind an open drawer. The back key closes the drawer.
+// Lies behind an open drawer, and closes it when the back key is pressed. Most drawers have it dim the form.
 class Cover : public plat::View, public plat::BackKeyTaker
 {
 public:
-    Cover(const QRectF &frame, std::function<void()> close) : View(frame), m_close(std::move(close))
+    Cover(const QRectF &frame, bool dims, std::function<void()> close) : View(frame), m_close(std::move(close))
     {
-        setBackground(Qt::black);
+        takesTouches = dims;
+        setBackground(dims ? Qt::black : Qt::transparent);
         setAlpha(0.5);
     }
     void backKeyPressed() override
@@ -260,8 +261,6 @@ void SlidingView::setBackgroundImage()
 
 void SlidingView::makeCover(plat::View &root)
 {
-    if (!record().CoverTouchable())
-        return;
     const FrameAttrib &frame = *m_objDoc->getFrameAttrib();
     QRectF place(0, statusBarHeight(frame), m_screen.width(), m_screen.height());
     if (record().SlidingDirection() == Record::FromBottom)
@@ -270,15 +269,16 @@ void SlidingView::makeCover(plat::View &root)
         place.setTop(place.top() + frame.topBarHeight() * m_dInitialScale); // where the drawer begins
     else if (!isHorizontalorVertical())
         return;
-    m_backgroundView =
-        root.add<Cover>(notNegative(place), whileThere(this, [this] { startSlidingAnimation(Record::Closed); }));
+    m_backgroundView = root.add<Cover>(notNegative(place), record().CoverTouchable(),
+                                       whileThere(this, [this] { startSlidingAnimation(Record::Closed); }));
     showCover();
 }
 
 void SlidingView::showCover()
 {
+    const int least = record().CoverTouchable() ? Record::Anchored : Record::Open; // else it may always stay anchored
     if (m_backgroundView)
-        m_backgroundView->setHidden(m_nCurrentState == Record::Closed || m_pAttrib->isHidden());
+        m_backgroundView->setHidden(m_nCurrentState < least || m_pAttrib->isHidden());
 }
 
 // Places

@@ -36,7 +36,8 @@ private slots:
     void growsAfterAppearing_data();
     void growsAfterAppearing();
     void turnedAlongAPath();
-    void turnedWidgetIsMoved();
+    void changedWidgetIsMoved_data();
+    void changedWidgetIsMoved();
     void pause();
     void waitingWithoutSpeed();
     void circleWithoutSpeed();
@@ -284,20 +285,31 @@ void tst_LayerAnimation::turnedAlongAPath()
     QCOMPARE(scene.lookAfter(3), "at 150 330, turn 135");
 }
 
-void tst_LayerAnimation::turnedWidgetIsMoved()
+void tst_LayerAnimation::changedWidgetIsMoved_data()
 {
+    QTest::addColumn<Animation>("animation");
+    QTest::addColumn<QString>("look");
+    QTest::newRow("turned") << sample::rotate(30) << "turn 30";
+    QTest::newRow("enlarged") << sample::resize(200) << "scale 2 2";
+    QTest::newRow("enlarged at once") << with(sample::resize(200), [](auto &a) { a.speed = 0; }) << "scale 2 2";
+}
+
+void tst_LayerAnimation::changedWidgetIsMoved()
+{
+    QFETCH(Animation, animation);
+    QFETCH(QString, look);
     constexpr int place = 251, left = 1089, top = 1095;
-    Scene scene({sample::rotate(30)});
+    Scene scene({animation});
     scene.play();
     scene.bench.step(2);
     for (const int x : {110, 120})
         scene.atom()->set_AtomProperty(place, CVarArrayX::arguments({left}), x);
     scene.atom()->set_AtomProperty(place, CVarArrayX::arguments({top}), 250);
-    QCOMPARE(scene.look(), "at 170 280, turn 30");
+    QCOMPARE(scene.look(), "at 170 280, " + look);
     QCOMPARE(scene.view().bounds().size(), QSizeF(100, 60));
     VariantX moved;
     scene.atom()->raw_MoveAtom(CVarArrayX::arguments({5, 5}), moved);
-    QCOMPARE(scene.look(), "at 175 285, turn 30");
+    QCOMPARE(scene.look(), "at 175 285, " + look);
     QCOMPARE(scene.view().bounds().size(), QSizeF(100, 60));
 }
 

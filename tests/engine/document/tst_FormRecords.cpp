@@ -111,8 +111,7 @@ void tst_FormRecords::customers()
 
     // A new one
     tap(form, "NEW");
-    QCOMPARE(text(form, "CODE"), "");
-    type(form, "CODE", "004");
+    QCOMPARE(text(form, "CODE"), "004");
     type(form, "NAME", "Ito");
     tap(form, "SAVE");
     QCOMPARE(shop.value("SELECT NAME FROM CUSTOMER WHERE CODE = '004'"), "Ito");
@@ -171,8 +170,9 @@ void tst_FormRecords::keyEnteredLast()
     tap(form, "NEW");
     type(form, "NAME", "Ito");
     type(form, "WANTED", "no column");
-    for (const char *code : {"040", "", "004"}) { // nobody has them: the name belongs to the new customer
-        type(form, "CODE", code);
+    // Nobody has the first code, and then the form finds one: the name belongs to the new customer.
+    for (const auto &[typed, code] : {std::pair("040", "040"), {"", "004"}}) {
+        type(form, "CODE", typed);
         QCOMPARE(text(form, "CODE") + text(form, "NAME") + text(form, "WANTED"), code + QString("Itono column"));
     }
     tap(form, "SAVE");

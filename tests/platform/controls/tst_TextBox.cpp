@@ -649,7 +649,10 @@ void tst_TextBox::takesKeysOfTheWindow()
         QCOMPARE(TextBox::focused(), box == a ? b : a);
         QCOMPARE(box->text(), "abc");
     }
-    a->leave();
+    bench.type("d\te");
+    QCOMPARE(a->text(), "d"); // replaced
+    QCOMPARE(b->text(), "abce");
+    b->leave();
     bench.step();
     QVERIFY(!QApplication::focusWidget());
 }

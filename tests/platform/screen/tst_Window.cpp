@@ -337,8 +337,9 @@ void tst_Window::keysAnswerAnAlert_data()
     QTest::addColumn<bool>("asksText");
     QTest::addColumn<QList<int>>("answers"); // to return and to escape
     QTest::newRow("the only button") << QStringList{"OK"} << false << QList{0, 0};
-    QTest::newRow("yes or no") << QStringList{"Yes", "No"} << false << QList{0, 1};
-    QTest::newRow("out of its text box") << QStringList{"Cancel", "OK"} << true << QList{1, 0};
+    QTest::newRow("a question waits") << QStringList{"Yes", "No"} << false << QList{-1, 1};
+    QTest::newRow("out of its text box") << QStringList{"Cancel", "Save"} << true << QList{1, 0};
+    QTest::newRow("out of its text box, Cancel last") << QStringList{"OK", "Cancel"} << true << QList{0, 1};
     QTest::newRow("no key chooses") << QStringList{"Red", "Green"} << false << QList{-1, -1};
 }
 

@@ -307,13 +307,19 @@ void tst_Table::rowsComeAndGo()
 
 void tst_Table::rowsMakeRoomVisibly()
 {
+    const QPointer<Cell> lowest = m_pTable->cellAt(7);
     m_words.words.insert(1, "new");
     m_pTable->rowAdded(1, true);
+    m_pTable->reloadRow(0); // as a tree does for its open branch
     Screen::update();
     Clock::step(0.15);
     const double top = m_pTable->cellAt(2)->shown().frame().top();
     QVERIFY2(qAbs(top - 75) < 5, qPrintable(QString::number(top)));
     QVERIFY(m_pTable->cellAt(1)->shown().alpha < 0.9);
+    QCOMPARE(m_pTable->cellAt(0)->shown().frame().top(), 0);
+    m_pTable->relayout();
+    Screen::update();
+    QCOMPARE(m_pTable->cellAt(8), lowest); // still on its way out
 
     Clock::step(1);
     m_words.words.removeAt(1);

@@ -102,13 +102,14 @@ sample::Form tableForm(unsigned flags = 0)
 }
 
 // The form is as wide as the screen, so that a unit is a point.
-sample::Form drawerForm(int edge, int anchorSize = 150)
+sample::Form drawerForm(int edge, int anchorSize = 150, bool hasCover = true)
 {
     sample::Form form("Drawer");
     form.frame.size.setWidth(int(plat::Device().screen.width()));
     auto &drawer = form.add<sample::SlidingView>("DRAWER", {0, 0, 360, 400});
     drawer.attrib.edge = edge;
     drawer.attrib.anchorSize = anchorSize;
+    drawer.attrib.hasCover = hasCover;
     form.add<sample::Action>("FAR", {10, 450, 100, 50}, form.addPage(drawer, {}));
     return form;
 }
@@ -158,12 +159,14 @@ private slots:
     void collapsesWhereItWasMoved();
     void expandedBodyGrowsWithItsWidgets();
     void accordion();
+    void accordionShowsWhatIsEdited();
     void accordionGrowsWithItsWidgets();
     void accordionFollowsWhatScriptsShowAndMove();
     void listsOnPagesThatOpen();
     void drawerSnaps_data();
     void drawerSnaps();
     void topDrawerLeavesTheTitleFree();
+    void backKeyClosesADrawerThatOpens_data();
     void backKeyClosesADrawerThatOpens();
     void fieldOutOfSightOpensItsContainer();
     void openDrawerScrollsFirst();
@@ -402,6 +405,23 @@ void tst_Containers::accordion()
     QVERIFY(!form.document->getUIView(2)->isHidden());
 }
 
+void tst_Containers::accordionShowsWhatIsEdited()
+{
+    sample::Form described;
+    const int page = described.addPage(addAccordion(described), {});
+    for (const int y : {100, 400})
+        described.add<sample::Input>(QString::number(y), {0, y, 200, 40}, page);
+    Shown form(std::move(described));
+    const auto *scroll = dynamic_cast<plat::ScrollView *>(form.document->getUIView(1)->parentView());
+    for (const char *name : {"400", "100"}) {
+        QVERIFY(form.atom(name).becomeFirstResponder());
+        form.bench.step(1);
+        const double top = form.view(name)->map({0, 0}, scroll).y() - scroll->offset().y();
+        QVERIFY(top >= scroll->views()[1]->bounds().height()); // below the header, which sticks
+        QVERIFY(top <= scroll->bounds().height() - 40);
+    }
+}
+
 void tst_Containers::accordionGrowsWithItsWidgets()
 {
     sample::Form described;
@@ -529,13 +549,23 @@ void tst_Containers::topDrawerLeavesTheTitleFree()
     QVERIFY(form.bench.pixel(5, int(title) + 2) != page); // the cover
 }
 
+void tst_Containers::backKeyClosesADrawerThatOpens_data()
+{
+    QTest::addColumn<bool>("hasCover");
+    QTest::newRow("the form is dimmed") << true;
+    QTest::newRow("the form can still be used") << false;
+}
+
 void tst_Containers::backKeyClosesADrawerThatOpens()
 {
-    Shown form(drawerForm(Drawer::FromBottom));
+    QFETCH(bool, hasCover);
+    Shown form(drawerForm(Drawer::FromBottom, 150, hasCover));
     form.bench.screen().insert(form.screen.screen()->view());
     VariantX none;
     form.atom("DRAWER").action(582, {}, none);
     form.bench.step(0.1);
+    plat::View *root = form.screen.screen()->view();
+    QCOMPARE(root->hit({100, 100}) != root, hasCover);
     plat::pressBackKey();
     QCOMPARE(form.read("DRAWER", 863), closed);
 }

@@ -220,6 +220,7 @@ void tst_FormPages::nextKeyInALongPane()
     const int below = 2 * design.frame.size.height();
     design.add<sample::Input>("FIRST", {10, 10, 200, 40}, page);
     design.add<sample::Input>("LAST", {10, below, 200, 40}, page);
+    design.add<sample::Input>("BESIDE", {500, below, 200, 40}, page);
     TestForm form(std::move(design));
     form.open();
     form.bench.step();
@@ -227,8 +228,11 @@ void tst_FormPages::nextKeyInALongPane()
     form.find<Input>("FIRST")->keyboardButton(KeyboardField::MoveNextTabAtom);
     QCOMPARE(form.document->selectedAtom(), form.find<CAtom>("LAST"));
     form.bench.step(1);
-    QCOMPARE(form.find<CAtom>("PANE")->scrollView()->offset().y(), below + 40 - 300);
+    QCOMPARE(form.find<CAtom>("PANE")->scrollView()->offset(), QPointF(0, below + 40 - 300));
     QCOMPARE(form.screen.visibleBottom, 310); // that of the pane
+    form.find<Input>("LAST")->keyboardButton(KeyboardField::MoveNextTabAtom);
+    form.bench.step(1);
+    QCOMPARE(form.find<CAtom>("PANE")->scrollView()->offset(), QPointF(700 - 300, below + 40 - 300));
 }
 
 void tst_FormPages::leavingThePage()

@@ -45,6 +45,7 @@ CAtom *OrderAtom::getAtomFromIndex(int order) const
 CAtom *OrderAtom::getOrderAtom(CAtom *atom, int atomOrder, int step) const
 {
     CAtom *const start = atom;
+    const int way = step;
     for (int looked = 0; looked <= getCount(); ++looked) {
         const int order = atom ? atom->getOrder() : 0;
         if (order < 0)
@@ -66,6 +67,7 @@ CAtom *OrderAtom::getOrderAtom(CAtom *atom, int atomOrder, int step) const
             return candidate;
         atom = candidate;
         atomOrder = next;
+        step = way;
     }
     return start;
 }

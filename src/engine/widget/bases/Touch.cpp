@@ -39,13 +39,15 @@ bool needsRow(const Touch &atom, bool hasValue)
     return hasValue && !atom.getScrollAtom() && atom.getInsertMode() != SqlKind::Delete;
 }
 
-// A server that has numbered such a record doesn't say that the condition finds none.
+// A server that has numbered such a record doesn't say that the condition finds none. A part of the key that is a text
+// may be empty in a stored record.
 bool hasEmptyKey(const Touch &atom)
 {
     std::vector<FieldMaster *> keys = atom.getDBMaster()->getTable(atom.getTableIndex())->all<FieldMaster>();
     std::erase_if(keys, [](const FieldMaster *field) { return !field->isLoadField(); });
-    return !keys.empty() &&
-           std::ranges::all_of(keys, [](const FieldMaster *key) { return key->getFieldValue().isEmpty(); });
+    const auto isEmpty = [](const FieldMaster *key) { return key->getFieldValue().isEmpty(); };
+    const auto lacksNumber = [&](const FieldMaster *key) { return isEmpty(key) && !key->isCharType(); };
+    return !keys.empty() && (std::ranges::all_of(keys, isEmpty) || std::ranges::any_of(keys, lacksNumber));
 }
 
 QString withOwner(const QString &table, const DataSourceInfo &source)

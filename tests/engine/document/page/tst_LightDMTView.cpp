@@ -221,9 +221,10 @@ void tst_LightDMTView::focusOrder()
     };
     add("FIRST");
     add("HIDDEN", sample::Attrib::Hidden);
-    add("DISABLED", sample::Attrib::Disabled);
     form.add<Drawn>("FRAME");
+    add("DISABLED", sample::Attrib::Disabled);
     add("LAST");
+    add("BELOW");
     const TestForm test(std::move(form));
     const auto next = [&](const QString &name) {
         const CAtom *atom = test.document->getNextOrderAtom(test.find<CAtom>(name));
@@ -231,8 +232,8 @@ void tst_LightDMTView::focusOrder()
     };
     QCOMPARE(next("FIRST"), "LAST");
     QCOMPARE(test.document->getOrderAtom()->getAtomFromIndex(0)->getProperVar(), "FIRST");
-    QCOMPARE(test.document->getOrderAtom()->getAtom(4), nullptr); // merely drawn
-    QCOMPARE(test.document->getOrderAtom()->getLookAtom(4)->getProperVar(), "FRAME");
+    QCOMPARE(test.document->getOrderAtom()->getAtom(3), nullptr); // merely drawn
+    QCOMPARE(test.document->getOrderAtom()->getLookAtom(3)->getProperVar(), "FRAME");
 
     test.find<CAtom>("LAST")->setOrder(std::numeric_limits<int>::max()); // as a damaged file may say
     QCOMPARE(next("LAST"), "LAST");

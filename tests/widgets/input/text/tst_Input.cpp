@@ -375,8 +375,10 @@ void tst_Input::nextWidget()
     auto *first = form.find<Input>("FIRST");
     QVERIFY(first->becomeFirstResponder());
     form.bench.type("Kim");
-    first->keyboardButton(KeyboardField::MoveNextTabAtom);
+    form.find<Input>("LAST")->setContentString("3", true);
+    form.bench.type("\t7");
     QCOMPARE(plat::TextBox::focused(), form.find<Input>("LAST")->VxTextView());
+    QCOMPARE(plat::TextBox::focused()->text(), "7");
     QCOMPARE(first->getContentString(false), "Kim");
     QCOMPARE(form.document->PMVariable().lookup("키값"), "Kim");
     QCOMPARE(form.raisedCount(64), 1);

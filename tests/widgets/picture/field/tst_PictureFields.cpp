@@ -205,6 +205,7 @@ private slots:
     void rowsWithEqualKeys();
     void emptyKeyFailsTheSave_data();
     void emptyKeyFailsTheSave();
+    void emptyPartOfAKey();
     void recordWithPictureIsDeleted();
     void shortFieldKeepsItsText();
     void givenPictureNeedsRoom_data();
@@ -606,6 +607,30 @@ void tst_PictureFields::emptyKeyFailsTheSave()
     form.find<CAtom>("NO")->setContentString("7", true);
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT hex(PHOTO) FROM CAR WHERE NO = 7"), plainPicture(Qt::red).toHex().toUpper());
+}
+
+// Lines are numbered within their group, whose name may be empty.
+void tst_PictureFields::emptyPartOfAKey()
+{
+    sample::Form lines("Lines");
+    lines.dataSources = {"SHOP"};
+    lines.data.tie(lines.add<sample::Input>("REMARK", {10, 300, 100, 42}),
+                   {"LINE", "REMARK", Record::Char, 20, Record::LoadField});
+    lines.data.tie(lines.add<sample::Input>("NO", {10, 400, 100, 42}),
+                   {"LINE", "NO", Record::Int, 3, Record::LoadField});
+    lines.data.tie(lines.add<sample::Scan>("PHOTO", {10, 10, 100, 50}), {"LINE", "PHOTO", Record::Image, 100});
+    CarForm form(std::move(lines), Xml);
+    form.run("INSERT INTO LINE VALUES (1, 1, NULL, '')");
+    form.load(1);
+    form.find<Scan>("PHOTO")->setImageData(plainPicture(Qt::red));
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT hex(PHOTO) FROM LINE"), plainPicture(Qt::red).toHex().toUpper());
+
+    form.find<CAtom>("REMARK")->setContentString("north", true);
+    form.load(2);
+    form.find<CAtom>("NO")->setContentString("", true); // the server numbers the line
+    form.find<Scan>("PHOTO")->setImageData(plainPicture(Qt::blue));
+    QVERIFY(!form.save());
 }
 
 void tst_PictureFields::recordWithPictureIsDeleted()
