@@ -2,6 +2,7 @@
 
 #include "engine/app/AppManager.h"
 #include "engine/app/AppSetting.h"
+#include "engine/data/database/ModuleKeyManager.h"
 #include "engine/document/VudirERer.h"
 #include "engine/script/ScriptApp.h"
 #include "foundation/dialogs/VxAlertView.h"
@@ -72,6 +73,7 @@ void AppViewController::start()
     plat::Defaults::set("ExecutedAppID", m_pAppSetting->appId());
     plat::Defaults::set("DBSettingInfo", QVariantMap{{"APPID", m_pAppSetting->appId()}});
     plat::Net::setApp(m_pAppSetting->appId());
+    ModuleKeyManager::sharedInstance().clearModulKey();
     HttpLib::setTimeoutInterval(m_pAppSetting->timeout());
     m_pAppSetting->loadGlobalScript();
     if (!m_pAppSetting->isUseLogin()) {
@@ -128,6 +130,7 @@ void AppViewController::askForLogin(const std::function<void(bool)> &answered)
 
 bool AppViewController::login(const QString &userId, const QString &password)
 {
+    const plat::Net::AppScope own(m_pAppSetting->appId()); // the script of an app that was left can bring us here
     m_strUserId = userId;
     m_strPassword = password;
     m_bLoginSuccess = m_pLogin->login(userId, password);

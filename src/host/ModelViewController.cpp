@@ -466,13 +466,15 @@ void ModelViewController::showOptionMenu()
 {
     m_optionButtons.removeIf([this](CAtom *button) { return !m_pDocument->getOrderAtom()->contains(button); });
     plat::Alert menu{.sheet = true, .anchor = m_pOptionMenu};
-    for (const Action *button : std::as_const(m_optionButtons))
+    QList<Action *> offered = m_optionButtons;
+    offered.removeIf([](const Action *button) { return !button->takesTaps(); });
+    for (const Action *button : std::as_const(offered))
         menu.buttons << button->getTitle();
     menu.buttons << plat::Bundle::text("Cancel");
     const std::weak_ptr<Controller> self = weak_from_this();
-    menu.answered = [this, self](int choice, const QString &) {
-        if (!self.expired() && choice >= 0 && choice < m_optionButtons.size())
-            m_optionButtons[choice]->onAction();
+    menu.answered = [self, offered](int choice, const QString &) {
+        if (!self.expired() && choice >= 0 && choice < offered.size())
+            offered[choice]->onAction();
     };
     plat::show(menu);
 }

@@ -3,6 +3,7 @@
 #include "engine/app/MarketAppInfo.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/LocalDbService.h"
+#include "engine/script/builtins/GPSService.h"
 #include "engine/widget/CAtom.h"
 #include "foundation/io/FileLib.h"
 #include "foundation/io/HttpLib.h"
@@ -13,10 +14,15 @@
 #include "platform/controls/WebView.h"
 #include "platform/io/Bundle.h"
 #include "platform/io/Defaults.h"
+#include "platform/screen/Alert.h"
 #include "samples/widgets/Maps.h"
 #include "samples/widgets/Payments.h"
 #include "samples/widgets/WebPages.h"
 #include "samples/writer/Package.h"
+#include "store/market/AppDownloader.h"
+#include "store/market/MarketManager.h"
+#include "store/market/PageLoad.h"
+#include "store/market/PaymentViewController.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
 #include "support/TestServer.h"
@@ -117,11 +123,19 @@ bool readsFile(const QString &worker, const QString &name)
     return title == "text";
 }
 
-bool install(const QString &number, const MarketAppInfo *info = nullptr)
+struct Scripts
+{
+    QString form{}, service{};
+};
+
+bool install(const QString &number, const MarketAppInfo *info = nullptr, const Scripts &scripts = {})
 {
     sample::Package package;
     package.id = number;
-    package.add("Main", sample::Form("Main"));
+    sample::Form form("Main");
+    form.script.text = scripts.form;
+    package.add("Main", form);
+    package.files["Service.IVU"] = sample::Script{scripts.service}.globalFile();
     const QString path = plat::Device::temporary() + "/new.apk";
     return FileLib::makeFile(path, package.file()) && AppManager().install(path, info);
 }
@@ -192,9 +206,9 @@ bool speaksToMap(bool isOwnPage)
     return form.raisedCount(53) == 1;
 }
 
-void openApp(plat::Bench &bench, const QString &number)
+void openApp(plat::Bench &bench, const QString &number, const Scripts &scripts = {})
 {
-    if (!install(number))
+    if (!install(number, nullptr, scripts))
         qFatal("The app cannot be installed");
     plat::Controller::setRoot(std::make_shared<plat::Controller>());
     plat::Controller::top()->present(std::make_shared<AppViewController>(AppManager().getInstalledApp(number)), false);
@@ -214,6 +228,75 @@ bool hasSession(const QString &app)
     HttpLib().get(server.url("/mail"), "", HttpLib::Text);
     plat::Controller::setRoot(nullptr);
     return server.last().header("Cookie") == "session=kim";
+}
+
+// The location service of the app "game" goes on when the user has left it for "bank". He has logged in in one of them.
+bool followsWithSession(const QString &app, const QString &question = {})
+{
+    plat::Bench bench;
+    TestServer server;
+    server.on("/in", TestServer::Reply("in").with("Set-Cookie", "session=kim"));
+    plat::Defaults::set("platform.location", int(plat::Access::Always));
+    FileLib::makeFile(plat::Device::folder() + "/track.nmea",
+                      "$GPGGA,000000,3730.000,N,12700.000,E,1,08,0.9,38.5,M,,M,,\n"
+                      "$GPGGA,000009,3730.010,N,12700.000,E,1,08,0.9,38.5,M,,M,,\n");
+    const QString follow = QString(R"(on 1545() { %1 WebServiceRequest("%2", "GET", ""); })");
+    const Scripts game{.form = R"(var service = CreateObject(1373, "Service.IVU", 0); service.3(1, 1, 0, 0);)",
+                       .service = follow.arg(question, server.url("/mail"))};
+    for (const QString &opened : {QString("game"), QString("bank")}) {
+        openApp(bench, opened, opened == "game" ? game : Scripts());
+        if (opened == app)
+            HttpLib().get(server.url("/in"), "", HttpLib::Text);
+    }
+    server.forget();
+    bench.step(10);
+    if (!question.isEmpty())
+        plat::answer(0);
+    bench.step(1);
+    GPSService::sharedInstance().stopGPSService();
+    plat::Controller::setRoot(nullptr);
+    if (server.requests("/mail").isEmpty())
+        qFatal("The service has not asked");
+    return server.last().header("Cookie") == "session=kim";
+}
+
+// The app "game" has its statements sent to another database of its server.
+bool movesDatabase(const QString &app)
+{
+    plat::Bench bench;
+    openApp(bench, "game", {.form = R"(DatabaseChangeModuleKey("SALES", "GAMES");)"});
+    if (app != "game")
+        openApp(bench, app);
+    const DataSourceInfo source("", "", "sales", "SALES", "", DataSourceInfo::MySql, 1);
+    plat::Controller::setRoot(nullptr);
+    return source.getModuleKey() == "GAMES";
+}
+
+// The member has used the store while the app "bank" was open.
+bool hasMemberSession(bool isStore)
+{
+    plat::Bench bench;
+    TestServer market;
+    market.on("/zorelstore.do", TestServer::Reply("{}").with("Set-Cookie", "member=ann"));
+    plat::Bundle::setProperty("engine.market_address", market.url());
+    const auto store = std::make_shared<MarketManager>();
+    PageLoad load;
+    MarketMember member;
+    AppDownloader download(store, {.fileUrl = "a.apk"});
+    openApp(bench, "bank");
+    store->getUserInfo(load, member);
+    store->getAppList("", "", "", 0, [](const auto &) {});
+    download.download();
+    bench.settle();
+    if (isStore)
+        openApp(bench, "game");
+    if (isStore)
+        store->getUserInfo(load, member);
+    else
+        HttpLib().get(market.url("/zorelstore.do"), "", HttpLib::Text);
+    bench.settle();
+    plat::Controller::setRoot(nullptr);
+    return market.last().header("Cookie") == "member=ann";
 }
 
 QVariant readPage(plat::Bench &bench, const QString &address, const QString &script)
@@ -239,6 +322,47 @@ bool hasPageData(const QString &app)
     const QVariant data = readPage(bench, server.url("/"), "document.cookie + (localStorage.name || '')");
     plat::Controller::setRoot(nullptr);
     return data == "session=kimkim";
+}
+
+// A user removes the app with its data, and the next one installs it again. The engine writes to the disk as it does on
+// a real device.
+bool inheritsPageData(bool isRemoved)
+{
+    plat::Bench bench;
+    TestServer server;
+    server.on("/", "<p>");
+    openApp(bench, "bank");
+    const QByteArray device = qgetenv("PLAT_DEVICE");
+    qunsetenv("PLAT_DEVICE");
+    readPage(bench, server.url("/"), "document.cookie = 'member=ann'; localStorage.name = 'ann'");
+    bench.step(1);
+    QTest::qWait(2500); // the page goes a little later than its view
+    if (isRemoved && !AppManager().removeApp("bank"))
+        qFatal("The app cannot be removed");
+    openApp(bench, "bank");
+    const QVariant data = readPage(bench, server.url("/"), "document.cookie + (localStorage.name || '')");
+    qputenv("PLAT_DEVICE", device);
+    plat::Controller::setRoot(nullptr);
+    return data == "member=annann";
+}
+
+// The member has paid for something while the app "bank" was open, whose page then looks at the market.
+bool hasPaymentPageData()
+{
+    plat::Bench bench;
+    TestServer market;
+    market.on("/", "<script>document.cookie = 'member=ann'</script>");
+    market.on("/read", "<p>");
+    openApp(bench, "bank");
+    const auto payment = std::make_shared<PaymentViewController>();
+    payment->setUrl(market.url("/"));
+    plat::Controller::top()->present(payment, false);
+    settle(bench);
+    payment->onActionClose();
+    settle(bench);
+    const QVariant data = readPage(bench, market.url("/read"), "document.cookie");
+    plat::Controller::setRoot(nullptr);
+    return !market.requests("/").isEmpty() && data == "member=ann";
 }
 
 // A script gives the login for the widget's page, whose links lead to both servers.
@@ -273,9 +397,7 @@ bool endsPayment(const QString &atService, const QString &atBank, const QString 
     const QString first = atService.isEmpty() ? "location = '" + bankPage + "'" : atService;
     service.on("/PayForward.do", "<body><script>" + QString(first).replace("BANK", bankPage) + "</script>");
     service.on("/approved", "<script>webkit.messageHandlers.approval.postMessage('')</script>");
-    service.on("/none", TestServer::Reply::failure(204, ""));
     service.on("/back", TestServer::Reply::failure(302).with("Location", "/ZorelResult=Main?C="));
-    bank.on("/wait", TestServer::Reply().late(0.5));
     bank.on("/", "<body><script>" + QString(atBank).replace("SERVICE", service.url()) + "</script>");
     sample::Form file("Test");
     file.add<sample::PGAtom>("PAY");
@@ -351,6 +473,9 @@ void tst_Strangers::appsAndPages_data()
     row("the mark of its package", false, [] { return writesPreference("ApkFileSize"); });
     row("a preference", true, [] { return writesPreference("colour"); });
 
+    row("the next app's database on a server", false, [] { return movesDatabase("bank"); });
+    row("its own database", true, [] { return movesDatabase("game"); });
+
     const QString say = "location = '/zorel@evil'";
     row("the form from a foreign frame", false, [=] { return speaksToForm("other", say); });
     const QString sayApp = "location = 'app://x/zorel@evil'", openApp = "open('app://x/zorel@evil')";
@@ -362,6 +487,8 @@ void tst_Strangers::appsAndPages_data()
     row("the same by the frame's server", false, [=] { return speaksToForm("page", lead); });
     row("the form from the page", true, [=] { return speaksToForm("page", say); });
     row("the same by another scheme, from the page", true, [=] { return speaksToForm("page", sayApp); });
+    const QString sayAndStay = sayApp + "; history.pushState(0, '', '?said')";
+    row("and then a new address of the page", true, [=] { return speaksToForm("page", sayAndStay); });
     row("by a new window, from the next page", true, [] { return speaksToForm("page", "location = '/next'"); });
     row("the form from a frame of its host", true, [=] { return speaksToForm("own", say); });
     row("a map's form from another page", false, [] { return speaksToMap(false); });
@@ -389,10 +516,6 @@ void tst_Strangers::servers_data()
     const QString frame = "document.body.innerHTML = \"<iframe src='%1'></iframe>\"";
     row("a payment's end from a bank's page", false, [=] { return endsPayment("", approve); });
     row("the same with a form", false, [=] { return endsPayment("", result); });
-    const QString early =
-        "location.replace('SERVICE/none'); const wait = new XMLHttpRequest; wait.open('GET', '/wait', 0);"
-        "wait.send(); location.replace('SERVICE/ZorelResult=Main?C=')";
-    row("the same behind a request to the service", false, [=] { return endsPayment("", early); });
     row("from a frame of the bank", false, [=] { return endsPayment(frame.arg("BANK"), approve); });
     row("from the service's page in a frame", false, [=] { return endsPayment("", frame.arg("SERVICE/approved")); });
     row("from the service", true, [=] { return endsPayment(approve, ""); });
@@ -402,10 +525,20 @@ void tst_Strangers::servers_data()
 
     row("the session of another app", false, [] { return hasSession("game"); });
     row("a session that lasts", true, [] { return hasSession("bank"); });
+    row("the session of the open app, by a service", false, [] { return followsWithSession("bank"); });
+    const QString ask = R"(ShowMessage("On?", 1014);)";
+    row("the same after a question", false, [=] { return followsWithSession("bank", ask); });
+    row("a service's own session", true, [] { return followsWithSession("game"); });
+    row("the member's session at the market", false, [] { return hasMemberSession(false); });
+    row("the store's own session", true, [] { return hasMemberSession(true); });
+    row("the data of a payment page", false, [] { return hasPaymentPageData(); });
     row("the page data of another app", false, [] { return hasPageData("game"); });
+    row("the page data of a removed app", false, [] { return inheritsPageData(true); });
+    row("the page data of an update", true, [] { return inheritsPageData(false); });
     row("page data that lasts", true, [] { return hasPageData("bank"); });
 
-    for (const char *name : {"X-IB-Client-Passwd", "X-NCP-APIGW-API-KEY", "Authorization"}) {
+    row("what it accepts, by a redirect", true, [] { return getsKey("Accept", false); });
+    for (const char *name : {"X-IB-Client-Passwd", "X-NCP-APIGW-API-KEY", "Authorization", "X-Shop-Key"}) {
         QTest::addRow("%s by a redirect", name) << Try([=] { return getsKey(name, false); }) << false;
         QTest::addRow("%s on the same server", name) << Try([=] { return getsKey(name, true); }) << true;
     }

@@ -341,6 +341,7 @@ void tst_AppViewController::endedSessionLeavesTheFormOpen()
     sample::Package package = App::letters();
     package.project["serveruri"] = QString::fromLatin1(server.url().toUtf8().toHex());
     package.project["uselogin"] = "1";
+    package.dataSources = {{.database = "SALES", .moduleKey = "K1", .kind = sample::DataSource::MySql}};
     App app(package);
     const auto dialog = [] {
         const auto &views = plat::Controller::top()->view()->views();
@@ -371,6 +372,17 @@ void tst_AppViewController::endedSessionLeavesTheFormOpen()
     QVERIFY(!dialog());
     QCOMPARE(app.shown(), "A");
     QVERIFY(save());
+
+    for (const bool isOver : {false, true}) { // with the session ends what the server keeps for a form
+        ModelViewController *form = app.open("B");
+        server.forget();
+        app.bench.step(isOver ? 601 : 1);
+        form->backKeyPressed();
+        app.bench.step(1);
+        QCOMPARE(app.shown(), "A");
+        QVERIFY(!dialog());
+        QCOMPARE(server.requests("/ups/PortalService.do").size(), isOver ? 0 : 1);
+    }
 }
 
 void tst_AppViewController::keyboard()

@@ -45,6 +45,7 @@ private slots:
     void formHidesFromRecorders();
     void longFormBeginsAtItsTop();
     void lastWidgetCanBeReached();
+    void matrixNeedsTheRoomOfItsVisibleLines();
     void editedWidgetComesIntoSight();
     void editedWidgetStaysBelowTheTitle_data();
     void editedWidgetStaysBelowTheTitle();
@@ -174,6 +175,18 @@ void tst_ModelViewController::lastWidgetCanBeReached()
     }
 }
 
+void tst_ModelViewController::matrixNeedsTheRoomOfItsVisibleLines()
+{
+    const auto height = []<class Scroll>(const Scroll &) {
+        FormBench bench;
+        sample::Form form("Orders");
+        form.frame.size = form.page().look.size = {480, 3000};
+        form.add<Scroll>("LINES", {20, 2700, 300, 40}).attrib.allRows = 10;
+        return bench.show(form)->scrollView()->content().height();
+    };
+    QCOMPARE(height(sample::MatrixScroll()), height(sample::Scrollable()));
+}
+
 // The keyboard's "Next" leads to widgets far below and back to the first one.
 void tst_ModelViewController::editedWidgetComesIntoSight()
 {
@@ -290,9 +303,10 @@ void tst_ModelViewController::formInsideHasTheRoomOfAPage()
     QFETCH(QString, opener);
     FormBench bench;
     sample::Form form("Orders");
-    form.frame.bottomBarStart = 700;
-    form.frame.bottomBarEnd = 800;
-    form.add<sample::Input>("IN_BAR", {20, 720, 300, 60}).attrib.flags = sample::Attrib::OpensInside;
+    form.frame.size = form.page().look.size = {480, 2000};
+    form.frame.bottomBarStart = 1900;
+    form.frame.bottomBarEnd = 2000;
+    form.add<sample::Input>("IN_BAR", {20, 1920, 300, 60}).attrib.flags = sample::Attrib::OpensInside;
     auto &lines = form.add<sample::Scrollable>("LINES", {20, 100, 400, 60});
     auto &cell = form.add<sample::Input>("IN_ROW", {20, 100, 300, 60});
     cell.attrib.flags = sample::Attrib::OpensInside;
@@ -301,8 +315,12 @@ void tst_ModelViewController::formInsideHasTheRoomOfAPage()
     CAtom *atom = outer->vudirERer()->getAtomByVaName(opener);
     if (RowScroll *rows = atom->getRowScroll())
         atom = rows->findAtom(opener, 0);
+    outer->scrollView()->setOffset({0, 100});
+    bench.step(1);
+    QCOMPARE(outer->scrollView()->offset().y(), 100);
     QVERIFY(atom->callReference("form", {}));
     bench.step(1);
+    QCOMPARE(outer->scrollView()->offset().y(), 0); // the form's beginning is in sight
     const plat::View *page = outer->vudirERer()->getUIView(0);
     QVERIFY(page->views().back()->controller() != outer);
     QCOMPARE(page->views().back()->frame(), page->bounds());
@@ -481,13 +499,15 @@ void tst_ModelViewController::optionMenu()
     FormBench bench;
     sample::Form form("Orders");
     form.add<sample::Input>("NEWS");
-    for (const char *name : {"FIRST", "SECOND"}) {
+    for (const char *name : {"FIRST", "DISABLED", "HIDDEN", "CHIEFS", "SECOND"}) {
         auto &button = form.add<sample::Action>(name, {20, 200, 200, 60});
         button.attrib.title = name;
         button.attrib.options = sample::ActionAttrib::UseMenu;
+        button.attrib.docLevel = name == QLatin1String("CHIEFS") ? 1 : 3;
     }
-    form.script.text = R"(on SECOND.click() { NEWS.value = "second"; })";
+    form.script.text = R"(DISABLED.253 = true; HIDDEN.286 = true; on SECOND.click() { NEWS.value = "second"; })";
     ModelViewController *controller = bench.show(form);
+    controller->vudirERer()->appSetting()->loggedinUserData().docLevel = "2";
     controller->vudirERer()->getAtomByVaName("FIRST")->drawItem(); // drawn twice, the button stands in the menu once
     bench.tap(controller->view(), controller->scrollView()->frame().topRight() + QPointF(-20, 20));
     bench.step(1);

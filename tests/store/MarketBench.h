@@ -53,8 +53,9 @@ struct MarketBench : plat::Bench
     }
     MarketAppInfo details(const QString &number)
     {
-        return loaded<MarketAppInfo>([this](auto &load, auto &app) { market->getAppDetailInfo(load, app); },
-                                     {.appNumber = number});
+        const MarketAppInfo app = loaded<MarketAppInfo>(
+            [this](auto &load, auto &app) { market->getAppDetailInfo(load, app); }, {.appNumber = number});
+        return loaded<MarketAppInfo>([this](auto &load, auto &app) { market->getListedInfo(load, app); }, app);
     }
     QString download(const QString &number) // the package's path
     {

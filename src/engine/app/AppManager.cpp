@@ -8,6 +8,7 @@
 #include "foundation/io/VxLog.h"
 #include "foundation/io/ZipArchive.h"
 #include "foundation/text/StringLib.h"
+#include "platform/controls/WebView.h"
 #include "platform/io/Defaults.h"
 #include "platform/io/Pasteboard.h"
 
@@ -43,7 +44,9 @@ bool openRegistry(SqliteLib &db)
 {
     return db.open(AppManager::getRegistryDatabasePath()) &&
            db.execute("CREATE TABLE IF NOT EXISTS app (id TEXT PRIMARY KEY, name TEXT, package TEXT, version TEXT, "
-                      "createdate TEXT, isbook INTEGER, file TEXT)");
+                      "createdate TEXT, isbook INTEGER, file TEXT, product TEXT)") &&
+           (db.openRow("SELECT 1 FROM pragma_table_info('app') WHERE name = 'product'") || // older registries have none
+            db.execute("ALTER TABLE app ADD COLUMN product TEXT"));
 }
 
 struct Entry
@@ -136,13 +139,15 @@ QString AppManager::installPackage(const QString &packagePath, const MarketAppIn
     }
     SqliteLib db;
     // Unlike REPLACE, this leaves an updated app at its place in the list.
-    static const QString insert = "INSERT INTO app VALUES (?, ?, ?, ?, ?, ?, ?) ON CONFLICT (id) DO UPDATE SET "
+    static const QString insert = "INSERT INTO app VALUES (?, ?, ?, ?, ?, ?, ?, ?) ON CONFLICT (id) DO UPDATE SET "
                                   "name = excluded.name, package = excluded.package, version = excluded.version, "
-                                  "createdate = excluded.createdate, isbook = excluded.isbook, file = excluded.file";
+                                  "createdate = excluded.createdate, isbook = excluded.isbook, file = excluded.file, "
+                                  "product = excluded.product";
     if (!openRegistry(db) ||
-        !db.execute(insert, {setting->appId(), setting->appName(), setting->appPackage(), setting->version(),
-                             setting->createdate(), setting->isFolbry() ? 1 : 0,
-                             package == Package::Stays ? packagePath : QString("")}))
+        !db.execute(insert,
+                    {setting->appId(), setting->appName(), setting->appPackage(), setting->version(),
+                     setting->createdate(), setting->isFolbry() ? 1 : 0,
+                     package == Package::Stays ? packagePath : QString(""), info ? info->appNumber : QString()}))
         return "";
     plat::Defaults::set("showstartlogo", setting->startLogo());
     plat::Pasteboard::setItems({{{"public.utf8-plain-text", setting->appPackage().toUtf8()}}},
@@ -175,6 +180,12 @@ std::optional<QList<QStringList>> AppManager::getCombinedAppList(const QString &
     return answer;
 }
 
+bool AppManager::isFreeFor(const QString &product, const QString &appId)
+{
+    SqliteLib db;
+    return openRegistry(db) && !db.openRow("SELECT 1 FROM app WHERE id = ? AND product IS NOT ?", {appId, product});
+}
+
 bool AppManager::removeApp(const QString &appId)
 {
     if (entries("id = ?", {appId}).empty())
@@ -183,6 +194,7 @@ bool AppManager::removeApp(const QString &appId)
         return forget(appId);
     AppInstaller::removeFolder(appId);
     FileLib::remove(getAppsPath() + "/registry/" + appId);
+    plat::WebView::removeData(appId);
     AppInstaller::forgetLocalDatabases(appId);
     return forget(appId);
 }

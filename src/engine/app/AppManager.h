@@ -30,6 +30,8 @@ public:
     QString installPackage(const QString &packagePath, const MarketAppInfo *info = nullptr,
                            Package package = Package::Stays);                     // the app's id, "": failed
     std::optional<QList<QStringList>> getCombinedAppList(const QString &zipPath); // package path, app id, version
+    // Whether the app is missing, or came with that product of the market.
+    static bool isFreeFor(const QString &product, const QString &appId);
     [[nodiscard]] bool removeApp(const QString &appId);
     void removeInstalledApps(const QString &exceptId = {}); // keeps their databases for the next installation
 

@@ -13,7 +13,7 @@ class ScriptServer;
 class VariantX;
 
 // The scripts of an app that live outside its forms: the global script and the service scripts, by name.
-class ScriptApp : public std::enable_shared_from_this<ScriptApp>
+class ScriptApp
 {
 public:
     static const QString GlobalName; // the name of the global script

@@ -20,6 +20,7 @@ namespace {
 constexpr int kLongestIdle = 600; // seconds; then the server has forgotten the session
 const char *const g_timeoutKey = "HTTPTimeoutInterval";
 const char *const g_lastRequestKey = "HTTPLastRequestTime";
+QDateTime g_lastRequest; // that has blocked
 
 plat::Request prepared(const QByteArray &method, const QUrl &url, const HttpHeaders &headers, int timeoutInterval)
 {
@@ -307,12 +308,16 @@ void HttpLib::showTimeoutMessage()
 // The server ends a session that rests: whoever looks after the login hears of it before the next request.
 void HttpLib::checkSessionTimeOut()
 {
-    static QDateTime s_lastRequest;
-    const QDateTime now = plat::Device::now(); // goes on while the computer sleeps
-    const bool isIdle = s_lastRequest.isValid() && s_lastRequest.secsTo(now) > kLongestIdle;
-    s_lastRequest = now; // first, since those who hear the call for a login send requests
-    if (isIdle)
+    const bool isOver = isSessionOver();
+    g_lastRequest = plat::Device::now(); // first, since those who hear the call for a login send requests
+    if (isOver)
         askForLogin();
+}
+
+bool HttpLib::isSessionOver()
+{
+    const QDateTime now = plat::Device::now(); // goes on while the computer sleeps
+    return g_lastRequest.isValid() && g_lastRequest.secsTo(now) > kLongestIdle;
 }
 
 void HttpLib::askForLogin()

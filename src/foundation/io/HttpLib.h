@@ -97,6 +97,7 @@ public:
     // Has the user logged in again after a long rest. Each blocking request calls this; who puts the session into the
     // address calls this before.
     static void checkSessionTimeOut();
+    static bool isSessionOver();                      // after that rest
     static void askForLogin();                        // the server has ended the session
     static QString loggedAddress(const QString &url); // without what may be secret
 

@@ -1,6 +1,10 @@
 #include "platform/controls/WebView.h"
 
+#include "platform/core/Device.h"
 #include "platform/core/LateLibrary.h"
+
+#include <QDir>
+#include <QFile>
 
 namespace plat {
 
@@ -9,6 +13,19 @@ WebView *WebView::make(const QRectF &frame)
     using Make = WebView *(*)(const QRectF &);
     const auto make = reinterpret_cast<Make>(lateFunction("webpages", "makeWebView"));
     return make ? make(frame) : nullptr;
+}
+
+QString WebView::dataFolder(const QString &app)
+{
+    return Device::library() + "/web" + (app.isEmpty() ? "" : '-' + app);
+}
+
+// An engine that has the folder open would write there again. The file in its place prevents that.
+void WebView::removeData(const QString &app)
+{
+    const QString folder = dataFolder(app);
+    if (QDir(folder).exists() && QDir(folder).removeRecursively())
+        std::ignore = QFile(folder).open(QFile::WriteOnly);
 }
 
 } // namespace plat

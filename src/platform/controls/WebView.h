@@ -13,7 +13,9 @@ namespace plat {
 class WebView : public View
 {
 public:
-    static WebView *make(const QRectF &frame); // nullptr: no web engine here
+    static WebView *make(const QRectF &frame);     // nullptr: no web engine here
+    static QString dataFolder(const QString &app); // what the pages of that app store; "" is the launcher
+    static void removeData(const QString &app);
     // Each navigation, also to addresses of other apps ("tel:…"), which the page itself never opens. Scheme and host
     // come in small letters. False: stay.
     std::function<bool(const QString &address, bool byLink)> mayOpen;

@@ -74,9 +74,21 @@ bool isWebAddress(const QUrl &url)
     return url.isValid() && (url.scheme() == "http" || url.scheme() == "https") && !url.host().isEmpty();
 }
 
-bool isSameServer(const QUrl &one, const QUrl &other)
+// A server may also lead its callers from http to https.
+bool isSameServer(const QUrl &before, const QUrl &next)
 {
-    return one.scheme() == other.scheme() && one.host() == other.host() && one.port() == other.port();
+    const bool isSecured = before.scheme() == "http" && before.port(80) == 80 && next.port(443) == 443;
+    return before.host() == next.host() && ((before.scheme() == next.scheme() && before.port() == next.port()) ||
+                                            (isSecured && next.scheme() == "https"));
+}
+
+// Says nothing about the user or the app. Any other header may be a key that an app's service defines.
+bool isNeutral(const QByteArray &header)
+{
+    static const QByteArrayList names{"accept",          "accept-charset", "accept-encoding",
+                                      "accept-language", "content-length", "content-type",
+                                      "range",           "soapaction",     "user-agent"};
+    return names.contains(header.toLower());
 }
 
 void removeHeaders(Request &request, const QByteArrayList &names)
@@ -330,8 +342,8 @@ void Exchange::follow()
         fail("The server sends the body on to where others can read it");
         return;
     }
-    if (!isSameServer(m_request.url, m_next)) // these headers are meant for the first server alone
-        removeHeaders(m_request, {"authorization", "cookie", "x-ib-client-passwd", "x-ncp-apigw-api-key"});
+    if (!isSameServer(m_request.url, m_next))
+        m_request.headers.removeIf([](const auto &header) { return !isNeutral(header.first); });
     m_request.url = std::exchange(m_next, {});
     m_answer = {};
     send();

@@ -43,6 +43,17 @@ public:
     // Whose cookies and logins count from now on, also for new web pages. No app has those of another.
     static void setApp(const QString &id);
     static QString app();
+    // Requests and web pages that begin while this lives belong to that app, whichever is open; "" is the launcher.
+    class AppScope
+    {
+    public:
+        explicit AppScope(const QString &id) : m_strOpen(app()) { setApp(id); }
+        ~AppScope() { setApp(m_strOpen); }
+        Q_DISABLE_COPY_MOVE(AppScope)
+
+    private:
+        QString m_strOpen;
+    };
 
     static Reply send(const Request &request);              // blocks; nothing of the app runs meanwhile
     static QList<QString> addressesOf(const QString &host); // IPv4 addresses, with dots; blocks too

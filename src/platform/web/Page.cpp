@@ -7,7 +7,6 @@
 #include "platform/web/WebProfile.h"
 
 #include <QCoreApplication>
-#include <QUuid>
 #include <QWebEngineScript>
 #include <QWebEngineScriptCollection>
 
@@ -20,10 +19,6 @@ const QString kMessage = QStringLiteral("message to the app");
 // The engine wants its answers at once. So confirm() hands over its text, and then asks again until the user has chosen.
 const QString kConfirm = QStringLiteral("question to the user");
 const QString kAnswer = QStringLiteral("answer of the user");
-
-// The page tells of each new document, with an empty text, and of each address to which it leads itself. That comes from
-// a world that its own scripts do not reach, under a name that they do not know.
-const QString kStep = QUuid::createUuid().toString(QUuid::Id128);
 
 int g_questions = 0;
 
@@ -38,6 +33,8 @@ QWebEngineScript messageScript()
             const send = window.prompt.bind(window);
             const handler = name => ({postMessage: body => { send("%1", JSON.stringify({name, body})); }});
             window.webkit = {messageHandlers: new Proxy({}, {get: (all, name) => handler(name)})};
+            if (window === top)
+                handler("%5").postMessage("");
             const Request = window.XMLHttpRequest;
             window.confirm = (text = "") => {
                 let answer = send("%2", String(text));
@@ -52,19 +49,7 @@ QWebEngineScript messageScript()
                 return answer === "yes";
             };
         })())")
-                             .arg(kMessage, kConfirm, kAnswer, WebProfile::Pause));
-    return script;
-}
-
-QWebEngineScript stepScript()
-{
-    QWebEngineScript script;
-    script.setInjectionPoint(QWebEngineScript::DocumentCreation);
-    script.setWorldId(QWebEngineScript::ApplicationWorld);
-    script.setSourceCode(QStringLiteral(R"(
-        prompt("%1", "");
-        navigation.addEventListener("navigate", event => { prompt("%1", event.destination.url); });)")
-                             .arg(kStep));
+                             .arg(kMessage, kConfirm, kAnswer, WebProfile::Pause, Page::NewDocument));
     return script;
 }
 
@@ -151,7 +136,7 @@ Page::Page(PageView &view) : QWebEnginePage(&WebProfile::current()), m_pView(&vi
     m_patience.setInterval(longest);
     connect(&m_patience, &QTimer::timeout, this, [this] { endWork(m_pWork); });
     WebProfile::pageBegins(this);
-    scripts().insert({messageScript(), stepScript()});
+    scripts().insert(messageScript());
 }
 
 Page::~Page()
@@ -216,10 +201,6 @@ bool Page::javaScriptPrompt(const QUrl &origin, const QString &text, const QStri
 {
     if (text == kMessage && m_pView) {
         m_pView->receive(preset, origin);
-        return true;
-    }
-    if (text == kStep && m_pView) {
-        m_pView->stepped(QUrl::fromEncoded(preset.toUtf8()));
         return true;
     }
     if ((text == kConfirm || text == kAnswer) && m_pView) {

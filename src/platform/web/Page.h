@@ -24,6 +24,8 @@ void endWork(const WeakWork &work);
 class Page : public QWebEnginePage
 {
 public:
+    static constexpr const char *NewDocument = "new document"; // names the first message of each document
+
     // The event in which the app answers a page. The engine stands still meanwhile.
     class Question
     {

@@ -341,17 +341,16 @@ void PageView::hear(const QUrl &message, const QUrl &origin)
 // For a navigation to a message, before its request. False: refuses() hears it, since the request will name the sender.
 bool PageView::hearsAtOnce(const QUrl &message, QWebEnginePage::NavigationType type, bool isMainFrame)
 {
-    // Either a server redirects to the message, or a page speaks while it loads. A foreign frame that leads the whole page
-    // looks like the server.
+    // Either a server redirects to the message, or a page speaks while it loads: the engine tells the same of both.
     const bool isRedirect = type == QWebEnginePage::NavigationTypeRedirect;
-    const bool isOwnStep = isMainFrame && message == std::exchange(m_ownStep, {});
     if (!isShown(message)) { // there will be no request
-        if (isOwnStep || !m_bHasStrangers)
+        // Any frame may open a new window.
+        if ((isMainFrame && type != QWebEnginePage::NavigationTypeTyped) || !m_bHasStrangers)
             hear(message, m_pPage->url());
         return true;
     }
-    if (isRedirect && isMainFrame) // the request would name the page before the redirect
-        hear(message, isOwnStep ? m_pPage->url() : m_opened);
+    if (isRedirect && isMainFrame)
+        hear(message, m_opened); // the request would name the page before the redirect
     else if (isRedirect)
         m_redirected.insert(message);
     return isRedirect && isMainFrame;
@@ -377,17 +376,15 @@ bool PageView::refuses(const QWebEngineUrlRequestInfo &request)
     return true;
 }
 
-void PageView::stepped(const QUrl &address)
-{
-    m_ownStep = address;
-    m_bHasStrangers &= !address.isEmpty();
-}
-
 void PageView::receive(const QString &message, const QUrl &origin)
 {
     if (!isOwn(origin))
         return;
     const QVariantMap parts = QJsonDocument::fromJson(message.toUtf8()).object().toVariantMap();
+    if (parts["name"] == Page::NewDocument) {
+        m_bHasStrangers = false;
+        return;
+    }
     if (parts["name"] == PdfPages::Message) {
         tell([sheet = parts["body"].toInt()](PageView &view) {
             if (view.m_pPage)

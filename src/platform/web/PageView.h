@@ -42,7 +42,6 @@ public:
 
     // What the page asks and reports.
     bool accepts(const QUrl &url, QWebEnginePage::NavigationType type, bool isMainFrame);
-    void stepped(const QUrl &address);                        // leads itself there; empty: has a new document
     void receive(const QString &message, const QUrl &origin); // {"name": …, "body": …}
     void confirm(const QString &text);
     std::optional<bool> confirmation() const { return m_confirmation; } // nothing: the user has not chosen yet
@@ -81,7 +80,6 @@ private:
     QUrl m_refused;                    // the engine reports its begin and end all the same
     QUrl m_opened;                     // the last address of the whole page that was not refused
     QSet<QUrl> m_redirected;           // messages to which a server may have redirected a frame
-    QUrl m_ownStep;                    // where the page leads itself, not a server or a foreign frame
     bool m_bHasStrangers = false;      // a frame of this document has asked for a page of another host
     QUrl m_repeatedLink;               // was refused during a read(); the engine does not know that it came by a link
     std::optional<bool> m_confirmation = false;

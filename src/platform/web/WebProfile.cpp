@@ -1,5 +1,6 @@
 #include "platform/web/WebProfile.h"
 
+#include "platform/controls/WebView.h"
 #include "platform/core/Device.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Net.h"
@@ -7,6 +8,7 @@
 
 #include <QBuffer>
 #include <QCoreApplication>
+#include <QFile>
 #include <QLoggingCategory>
 #include <QSet>
 #include <QThread>
@@ -98,8 +100,11 @@ QWebEngineProfile &WebProfile::current()
 {
     static const bool isRegistered = (registerPause(), true);
     Q_UNUSED(isRegistered);
-    const QString folder = Device::library() + "/web" + (Net::app().isEmpty() ? "" : '-' + Net::app());
+    const QString folder = WebView::dataFolder(Net::app());
     QWebEngineProfile *&profile = g_profiles[folder];
+    const bool isInUse = std::ranges::any_of(g_pages, [&](const Page *page) { return page->profile() == profile; });
+    if (!isInUse && QFile::remove(folder)) // see WebView::removeData(): the app was installed anew
+        delete std::exchange(profile, nullptr);
     if (!profile)
         profile = made(folder);
     static const bool isCleared = (qAddPostRoutine(clear), true); // after the engine's own one, so it runs before

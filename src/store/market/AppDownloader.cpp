@@ -100,6 +100,7 @@ void AppDownloader::askForCount()
         const int parts = reply.isGood() ? Kiss::toInt32(QString::fromUtf8(reply.body)) : 0;
         fetch(partAddresses(*m_pMarket, m_app, parts));
     };
+    const plat::Net::AppScope launcher("");
     m_request = plat::Net::start(prepared(count.address()), {.ends = ends});
 }
 
@@ -122,6 +123,7 @@ void AppDownloader::fetchNext()
         m_bIsPackage = reply.isGood();
         m_nPartLength = length;
     };
+    const plat::Net::AppScope launcher("");
     m_request = plat::Net::start(prepared(address), {.begins = begins,
                                                      .data = [this](const QByteArray &piece) { take(piece); },
                                                      .ends = [this](const plat::Reply &reply) { partEnded(reply); }});

@@ -143,20 +143,13 @@ void MarketManager::getMineMemberMarketList(PageLoad &load, QList<MemberMarket> 
 void MarketManager::getAppList(const QString &condition, const QString &order, const QString &paid, int cursor,
                                AppListAnswer didGetAppList)
 {
-    MarketQuery list = listQuery("ProductList");
-    if (isPremiumMarket())
-        list.add("lic", m_strCustomerLicense);
-    else
-        list.add("co", condition).add("cs", QString::number(cursor)).add("ob", order).addIfGiven("pr", paid);
-    askForList(list, false, std::move(didGetAppList));
+    askForList(productList(condition, order, paid, cursor), false, std::move(didGetAppList));
 }
 
 void MarketManager::getMemberMarketAppList(const QString &marketId, int cursor, const QString &condition,
                                            const QString &order, AppListAnswer didGetAppList)
 {
-    MarketQuery list = listQuery("MemberList");
-    list.add("pid", marketId).add("cs", QString::number(cursor)).addIfGiven("co", condition).addIfGiven("ob", order);
-    askForList(list, false, std::move(didGetAppList));
+    askForList(memberMarketList(marketId, cursor, condition, order), false, std::move(didGetAppList));
 }
 
 void MarketManager::getTestAppList(AppListAnswer didGetAppList)
@@ -181,6 +174,25 @@ void MarketManager::getAppDetailInfo(PageLoad &load, MarketAppInfo &app, const Q
     ask(
         load, details.address() + '&', [&app](const QString &reply) { MarketRows::readDetails(reply, app); },
         kShortTimeout);
+}
+
+void MarketManager::getListedInfo(PageLoad &load, MarketAppInfo &app) const
+{
+    const QString condition = MarketQuery::productCondition(app);
+    MarketQuery list = app.marketID.isEmpty() || isPremiumMarket() ? productList(condition, "", "", 0)
+                                                                   : memberMarketList(app.marketID, 0, condition, "");
+    list.add("la", "Y");
+    const auto read = [&app](const QString &reply) {
+        for (const MarketAppInfo &listed : MarketRows::apps(reply, false)) {
+            if (listed.appNumber != app.appNumber)
+                continue;
+            app.appId = listed.appId;
+            app.appPackage = listed.appPackage;
+            app.createDate = listed.createDate;
+        }
+    };
+    ask(load, list.address(), read);
+    ask(load, list.add("at", "BK").address(), read); // books have lists of their own
 }
 
 void MarketManager::getAppScreenShot(PageLoad &load, MarketAppInfo &app) const
@@ -322,6 +334,25 @@ MarketQuery MarketManager::listQuery(const QString &statement) const
     return MarketQuery(m_strMarketUrl, "listx").add("ca", g_mobileModel).add("st", statement);
 }
 
+MarketQuery MarketManager::productList(const QString &condition, const QString &order, const QString &paid,
+                                       int cursor) const
+{
+    MarketQuery list = listQuery("ProductList");
+    return isPremiumMarket()
+               ? list.add("lic", m_strCustomerLicense)
+               : list.add("co", condition).add("cs", QString::number(cursor)).add("ob", order).addIfGiven("pr", paid);
+}
+
+MarketQuery MarketManager::memberMarketList(const QString &marketId, int cursor, const QString &condition,
+                                            const QString &order) const
+{
+    return listQuery("MemberList")
+        .add("pid", marketId)
+        .add("cs", QString::number(cursor))
+        .addIfGiven("co", condition)
+        .addIfGiven("ob", order);
+}
+
 void MarketManager::ask(PageLoad &load, const QString &address, const std::function<void(const QString &)> &answer,
                         int timeout) const
 {
@@ -335,12 +366,13 @@ void MarketManager::ask(PageLoad &load, const MarketQuery &query, const Answer &
     ask(load, query.address(), [answer](const QString &reply) { answer({reply}); });
 }
 
-void MarketManager::askForList(MarketQuery &list, bool areTestApps, AppListAnswer answer)
+void MarketManager::askForList(MarketQuery list, bool areTestApps, AppListAnswer answer)
 {
     cancelRequest();
     m_answer = std::move(answer);
     m_bTestMarket = m_bStorageUrl = areTestApps;
     list.add("la", "Y").addIfGiven("at", m_bBookRequest ? "BK" : "").atStorage(areTestApps);
+    const plat::Net::AppScope launcher("");
     if (isValidMarketUrl())
         m_httpLib.getAsynchronous(list.address(), "", HttpLib::Text, 0);
     else

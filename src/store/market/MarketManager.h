@@ -84,6 +84,8 @@ public:
 
     // One app
     void getAppDetailInfo(PageLoad &load, MarketAppInfo &app, const QString &marketID = {}) const;
+    // What only lists tell the installer, such as the app's number. The details have come before.
+    void getListedInfo(PageLoad &load, MarketAppInfo &app) const;
     void getAppScreenShot(PageLoad &load, MarketAppInfo &app) const;
     void purchasedFreeApp(PageLoad &load, const MarketAppInfo &app, const Answer &answer) const;
     void payCheck(PageLoad &load, const MarketAppInfo &app, const Answer &answer) const; // has the member bought it?
@@ -117,10 +119,13 @@ private:
     MarketQuery query(const QString &service, const QString &statement) const;
     MarketQuery memberQuery(const QString &statement, const MarketAppInfo &app) const;
     MarketQuery listQuery(const QString &statement) const;
+    MarketQuery productList(const QString &condition, const QString &order, const QString &paid, int cursor) const;
+    MarketQuery memberMarketList(const QString &marketId, int cursor, const QString &condition,
+                                 const QString &order) const;
     void ask(PageLoad &load, const QString &address, const std::function<void(const QString &reply)> &answer,
              int timeout = 0) const; // null: no reply
     void ask(PageLoad &load, const MarketQuery &query, const Answer &answer) const;
-    void askForList(MarketQuery &list, bool areTestApps, AppListAnswer answer);
+    void askForList(MarketQuery list, bool areTestApps, AppListAnswer answer);
     void deliver(const std::optional<QList<MarketAppInfo>> &apps);
 
     QString m_strMarketUrl;

@@ -150,6 +150,11 @@ QString MarketQuery::sellerCondition(const QString &sellerId)
     return " AND seller_id = " + quoted(sellerId);
 }
 
+QString MarketQuery::productCondition(const MarketAppInfo &app)
+{
+    return " AND ITEM_Name = " + quoted(app.appName) + sellerCondition(app.sellerId);
+}
+
 QString MarketQuery::favoriteCondition(const QString &memberId)
 {
     return "USER_ID = " + quoted(memberId);

@@ -40,6 +40,7 @@ public:
     static QString firstRecommendedCondition() { return QStringLiteral("FAVOR_LIST=4"); } // of the first generation
     static QString nameCondition(const QString &keyword);
     static QString sellerCondition(const QString &sellerId);
+    static QString productCondition(const MarketAppInfo &app); // the one of that name and seller
     static QString favoriteCondition(const QString &memberId);
     static QString purchasedCondition(const QString &memberId);
     static QString withGroup(const QString &condition, const QString &categoryCode);

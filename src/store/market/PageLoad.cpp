@@ -6,6 +6,7 @@ void PageLoad::ask(const QString &address, HttpLib::ReturnType returnType, const
 {
     if (!m_busy)
         m_busy.emplace();
+    const plat::Net::AppScope launcher("");
     const int key = ++m_nLastKey;
     Request &request = m_requests[key];
     request.answer = answer;

@@ -6,6 +6,7 @@
 #include "platform/controls/Toolbar.h"
 #include "platform/controls/WebView.h"
 #include "platform/io/Bundle.h"
+#include "platform/io/Net.h"
 #include "platform/screen/Alert.h"
 
 namespace {
@@ -77,6 +78,7 @@ void PaymentViewController::addPage(const QRectF &frame)
     auto *note = view()->add<plat::Label>(frame); // shows in place of a page that does not come
     note->setBackground(Qt::white);
     note->setAlign(Qt::AlignCenter);
+    const plat::Net::AppScope launcher(""); // an app could else read the member's session
     m_pPage = m_strUrl.isEmpty() ? nullptr : plat::WebView::make(frame);
     const auto showNote = [this, note] {
         note->setText(plat::Bundle::text("No Page"));

@@ -206,11 +206,13 @@ void StoreInstall::finish(const QString &path)
 
 bool StoreInstall::installApp(const QString &path) const
 {
-    if (!path.endsWith(".zip"))
-        return !path.isEmpty() && installPackage(path, m_app);
+    if (!path.endsWith(".zip")) // without the number that the market names, a package could replace any app
+        return !path.isEmpty() && !m_app.appId.isEmpty() && installPackage(path, m_app);
     const QList<QStringList> entries = AppManager().getCombinedAppList(path).value_or(QList<QStringList>());
     bool areAllInstalled = !entries.isEmpty();
-    for (const QStringList &entry : entries)
-        areAllInstalled &= installPackage(entry[0], {.appId = entry[1], .version = entry[2]});
+    for (const QStringList &entry : entries) { // the seller has chosen these numbers
+        const MarketAppInfo app{.appId = entry[1], .version = entry[2], .appNumber = m_app.appNumber};
+        areAllInstalled &= AppManager::isFreeFor(app.appNumber, app.appId) && installPackage(entry[0], app);
+    }
     return areAllInstalled;
 }

@@ -193,7 +193,7 @@ CAtom *Scrollable::widgetOfCell(int row, int column)
 
 int Scrollable::getRealRowCount() const
 {
-    return qMin(getPageRowCount(), ScrollAttrib::MaxRows) + 1;
+    return qMin(Scrollable::getPageRowCount(), ScrollAttrib::MaxRows) + 1; // a matrix answers scripts with its items
 }
 
 int Scrollable::getPageRowCount() const

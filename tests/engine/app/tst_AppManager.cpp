@@ -37,6 +37,7 @@ private slots:
     void paths();
     void escapedNames();
     void market();
+    void olderRegistry();
     void combinedPackage();
     void dataSources();
     void queryLabel();
@@ -135,8 +136,11 @@ void tst_AppManager::installs()
     QCOMPARE(app->getDataSourceInfo("K"), source);
     QVERIFY(!app->getDataSourceInfoWithDBIndex(1));
 
+    const QString pageData = plat::Device::library() + "/web-notes";
+    QVERIFY(QDir().mkpath(pageData) && FileLib::makeFile(pageData + "/Cookies", "session"));
     QVERIFY(apps.removeApp("notes"));
     QVERIFY(!apps.removeApp("notes"));
+    QVERIFY(!QDir(pageData).exists());
     QVERIFY(!apps.getInstalledApp("notes"));
     QVERIFY(apps.getInstalledAppList().empty());
 }
@@ -369,6 +373,24 @@ void tst_AppManager::market()
     QCOMPARE(apps.getInstalledAppList().back()->appName(), "Told name");
     QVERIFY(apps.install(package, &info)); // an update keeps its place
     QCOMPARE(apps.getInstalledAppList().front()->appId(), "other");
+}
+
+// It knows no products.
+void tst_AppManager::olderRegistry()
+{
+    {
+        SqliteLib db;
+        QVERIFY(db.open(AppManager::getRegistryDatabasePath()));
+        QVERIFY(db.execute("CREATE TABLE app (id TEXT PRIMARY KEY, name TEXT, package TEXT, version TEXT, "
+                           "createdate TEXT, isbook INTEGER, file TEXT)"));
+        QVERIFY(db.execute("INSERT INTO app VALUES ('old', 'Old', '', '1.0', '', 0, '')"));
+    }
+    const MarketAppInfo info{.appId = "notes", .appNumber = "P1"};
+    QVERIFY(AppManager().install(write("notes.apk", notes().file()), &info));
+    QVERIFY(AppManager::isFreeFor("P1", "notes"));
+    QVERIFY(!AppManager::isFreeFor("P2", "notes"));
+    QVERIFY(!AppManager::isFreeFor("P1", "old"));
+    QVERIFY(AppManager::isFreeFor("P1", "new"));
 }
 
 void tst_AppManager::combinedPackage()

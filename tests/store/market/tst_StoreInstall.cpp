@@ -3,6 +3,7 @@
 #include "engine/app/AppSetting.h"
 #include "foundation/io/FileLib.h"
 #include "platform/services/OtherApps.h"
+#include "samples/customers/Customers.h"
 #include "samples/hello/Hello.h"
 #include "store/market/StoreInstall.h"
 #include "support/Patience.h"
@@ -24,6 +25,7 @@ private slots:
     void failedUpdateKeepsTheApp_data();
     void failedUpdateKeepsTheApp();
     void combinedPackage();
+    void combinedPackageTakesNoOtherPlace();
     void lostAppIsNotTakenFromAnotherPackage();
     void closedScreenInstallsNothing();
     void asksOnce();
@@ -161,7 +163,7 @@ void tst_StoreInstall::downloads()
     bench.server.setParts(parts);
     QCOMPARE(install(bench, MarketServer::Hello), true);
     QStringList queries;
-    for (const TestServer::Request &request : bench.server.requests().mid(1))
+    for (const TestServer::Request &request : bench.server.requests().mid(3))
         queries << QString(request.address).section("sn=", 1);
     QCOMPARE(queries, sent);
     QCOMPARE(installed(), "hello 1.0");
@@ -216,6 +218,24 @@ void tst_StoreInstall::combinedPackage()
     QCOMPARE(installed(), "hello 2.0, customers 1.0"); // each at its place
     bench.server.putFile("storefile/bundle.zip", sample::zip({{"b.apk", sample::hello().file()}}));
     QCOMPARE(install(bench, MarketServer::Bundle), false);
+}
+
+void tst_StoreInstall::combinedPackageTakesNoOtherPlace()
+{
+    MarketBench bench;
+    QCOMPARE(install(bench, MarketServer::Hello), true);
+    const auto publish = [&](const QByteArray &version) {
+        bench.server.putFile("storefile/bundle.zip",
+                             sample::zip({{"applist.txt", "a.apk$hello$" + version + "\r\nb.apk$customers$" + version},
+                                          {"a.apk", sample::hello().file()},
+                                          {"b.apk", sample::customers().file()}}));
+    };
+    publish("6.6");
+    QCOMPARE(install(bench, MarketServer::Bundle), false);
+    QCOMPARE(installed(), "hello 1.0, customers 6.6");
+    publish("6.7");
+    QCOMPARE(install(bench, MarketServer::Bundle), false);
+    QCOMPARE(installed(), "hello 1.0, customers 6.7"); // its own one
 }
 
 void tst_StoreInstall::lostAppIsNotTakenFromAnotherPackage()

@@ -1,7 +1,12 @@
 #include "../StoreBench.h"
 #include "engine/app/AppManager.h"
+#include "engine/app/AppSetting.h"
+#include "engine/roles/ScriptParts.h"
+#include "foundation/io/FileLib.h"
 #include "platform/controls/Button.h"
 #include "platform/controls/ImageView.h"
+#include "samples/customers/Customers.h"
+#include "samples/hello/Hello.h"
 #include "store/look/ScreenShotPages.h"
 #include "store/market/StoreCategory.h"
 #include "store/screens/StoreDetailViewController.h"
@@ -51,6 +56,8 @@ private slots:
     void purchaseButton();
     void install_data();
     void install();
+    void pageFromAScript_data();
+    void pageFromAScript();
     void detailActions();
     void screenShots();
     void statusBarLeadsToTop();
@@ -290,6 +297,56 @@ void tst_StoreViewController::install()
     QCOMPARE(bench.busyCount(), 0);
     QCOMPARE(bench.label("Installed") && bench.label("Gallery"), works);
     QCOMPARE(AppManager().getInstalledAppList().size(), works ? 1 : 0);
+}
+
+void tst_StoreViewController::pageFromAScript_data()
+{
+    QTest::addColumn<QString>("product");
+    QTest::addColumn<QString>("change");
+    QTest::addColumn<QString>("installed");
+    const QString own = "customers 1.0, ";
+    QTest::newRow("a new app") << MarketServer::Hello << "" << own + "hello 1.0";
+    QTest::newRow("an update") << MarketServer::Customers << "SET VERSION = '2.0'"
+                               << "customers 2.0";
+    QTest::newRow("a book") << MarketServer::Moon << "" << own + "moon 1.0";
+    QTest::newRow("an app of a member market") << "P7"
+                                               << "" << own + "club 1.0";
+    QTest::newRow("a package that gets its number here")
+        << MarketServer::Hello << "SET DOWNLOAD_URL = 'storefile/hello.apk$hello.ipa', APP_ID = 'greeting'"
+        << own + "greeting 1.0";
+    QTest::newRow("a package in the place of another app")
+        << MarketServer::Hello << "SET DOWNLOAD_URL = 'storefile/customers.apk$hello.apk', VERSION = '6.6'"
+        << "customers 1.0";
+    QTest::newRow("the market's list does not come") << MarketServer::Hello << "list"
+                                                     << "customers 1.0";
+}
+
+void tst_StoreViewController::pageFromAScript()
+{
+    QFETCH(QString, product);
+    QFETCH(QString, change);
+    ScreensBench bench;
+    QVERIFY(bench.logIn(true, true));
+    const QString package = plat::Device::temporary() + "/customers.apk";
+    QVERIFY(FileLib::makeFile(package, sample::customers().file()) && AppManager().install(package));
+    bench.server.putFile("storefile/hello.apk", sample::hello().file());
+    if (change.startsWith("SET"))
+        bench.server.run("UPDATE product " + change + " WHERE NUMB = ?", {product});
+    for (int list = 0; change == "list" && list < 2; ++list)
+        bench.server.spoil("ProductList", TestServer::Reply::failure(500));
+
+    ScriptParts::instance().openStorePage(*plat::Controller::top(), "market", "", product);
+    bench.rest();
+    bench.tap(bench.shown<plat::Button>().at(2)); // behind the back button and the sample
+    bench.rest();
+    bench.press({"Install"});
+    bench.rest();
+    QStringList installed;
+    for (const auto &list : {AppManager().getInstalledAppList(), AppManager().getInstalledBookList()}) {
+        for (const std::shared_ptr<AppSetting> &app : list)
+            installed << app->appId() + ' ' + app->version();
+    }
+    QTEST(installed.join(", "), "installed");
 }
 
 void tst_StoreViewController::detailActions()

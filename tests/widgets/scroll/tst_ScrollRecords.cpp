@@ -41,6 +41,16 @@ DetailForm::Design designWithStory() // a long text in each line
     return {.columns = ", STORY TEXT DEFAULT 'long'", .more = addStory};
 }
 
+void withoutNumbers(sample::Form &form, const std::function<void(const sample::Widget &)> &)
+{
+    for (const auto &widget : form.page().widgets) {
+        if (widget->record()->name != "LINES")
+            continue;
+        widget->fieldIndex = CAtom::Unbound;
+        std::static_pointer_cast<sample::ScrollAttrib>(widget->record())->dataFlags = sample::ScrollAttrib::NotSaved;
+    }
+}
+
 void addDatabases(std::initializer_list<bool> kinds)
 {
     QTest::addColumn<int>("database");
@@ -414,13 +424,16 @@ void tst_ScrollRecords::keysOfOtherRows()
     DetailForm::Design design = fetchedDesign();
     design.itemFlags = sample::InputScndAttrib::LoadField;
     design.hasRowNumbers = false;
-    for (const QString end : {")", ", PRIMARY KEY (NO, ITEM))"}) {
-        design.renumbers = !design.renumbers; // there is nothing to renumber
+    const QString key = ", PRIMARY KEY (NO, ITEM))";
+    for (const auto &[end, hasNumbers] : {std::pair(QString(")"), true), {key, true}, {key, false}}) {
+        design.renumbers = !hasNumbers; // there is nothing to renumber
+        if (!hasNumbers)
+            design.more = withoutNumbers;
         design.tables = {"DROP TABLE LINE",
                          "CREATE TABLE LINE (NO INTEGER, SERIAL INTEGER, ITEM TEXT, QTY INTEGER" + end};
         DetailForm form(design);
         form.store({1, 2, 3});
-        form.run("UPDATE LINE SET QTY = SERIAL");
+        form.run("UPDATE LINE SET QTY = SERIAL, SERIAL = SERIAL - 1");
         form.load();
         const auto type = [&form](const QStringList &items) {
             for (int row = 0; row < items.size(); ++row)

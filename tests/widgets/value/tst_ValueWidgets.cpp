@@ -1,3 +1,4 @@
+#include "engine/widget/MemberId.h"
 #include "engine/widget/bases/Touch.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/drawing/Drawing.h"
@@ -9,6 +10,7 @@
 #include "support/TestForm.h"
 #include "widgets/scroll/ScrollClasses.h"
 #include "widgets/scroll/Scrollable.h"
+#include "widgets/scroll/extension/ExtensionScroll.h"
 #include "widgets/value/ValueClasses.h"
 #include "widgets/value/progress/Progress.h"
 
@@ -120,6 +122,7 @@ private slots:
     void toggle();
     void toggleFillsItsWidget();
     void eachRowHasItsOwnValue();
+    void addedRowBeginsAsDesigned();
     void disabledOnesIgnoreTheFinger();
     void senselessLimits();
 };
@@ -542,6 +545,33 @@ void tst_ValueWidgets::eachRowHasItsOwnValue()
     QCOMPARE(form.bench.pixel(60, 20), barColour);
     QVERIFY(form.bench.pixel(70, 70) != barColour);
     QVERIFY(form.bench.pixel(40, 120) != barColour);
+}
+
+void tst_ValueWidgets::addedRowBeginsAsDesigned()
+{
+    sample::Form design("Test");
+    auto &list = design.add<sample::ExtensionScroll>("LIST", {0, 0, 380, 50});
+    list.attrib.options = sample::ScrollAttrib::Grows;
+    list.bind(design.add<sample::Slider>("SLIDER", {0, 10, 128, 30}));
+    TestForm form(std::move(design));
+    form.open();
+    form.bench.step();
+    auto &rows = *form.find<ExtensionScroll>("LIST");
+    QVERIFY(rows.insertRowWithIndex(-1));
+    form.bench.step();
+    plat::Screen::press({89, 20});
+    plat::Screen::release();
+    form.bench.step(0.5);
+    QVERIFY(rows.insertRowWithIndex(-1));
+    form.bench.step();
+    QCOMPARE(rows.getData(0, "SLIDER", false) + '|' + rows.getData(1, "SLIDER", false), "75|");
+    QCOMPARE(form.bench.pixel(60, 20), barColour);
+    QVERIFY(form.bench.pixel(60, 70) != barColour);
+    for (const int row : {0, 1}) {
+        VariantX value;
+        rows.getCellProperty("SLIDER", row, MemberId::Position, value, -1);
+        QCOMPARE(value.toInt(), row == 0 ? 75 : 0);
+    }
 }
 
 void tst_ValueWidgets::disabledOnesIgnoreTheFinger()

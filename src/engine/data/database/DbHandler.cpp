@@ -136,6 +136,9 @@ bool DbHandler::executeBlob(const QByteArray &bytes, const QString &atomType, co
 
 void DbHandler::closeCursor(DataSourceInfo &source, const RequestInfo &info)
 {
+    // With the session its cursors have ended. The form that closes would ask for a login, only to say so.
+    if (m_pAppSetting && m_pAppSetting->isUseLogin() && !source.isLocalDb() && HttpLib::isSessionOver())
+        return;
     serviceFor(*this, source, info)->closeCursor(source);
 }
 

@@ -3,7 +3,7 @@
 #include <QHash>
 #include <QString>
 
-// The aliases under which module keys go to the app server; one table for the whole program.
+// The aliases under which module keys go to the app server. Each app has a table of its own, which begins empty.
 class ModuleKeyManager
 {
 public:
@@ -11,10 +11,10 @@ public:
 
     void changeModuleKey(const QString &key, const QString &targetKey); // an empty target removes the alias
     QString getModuleKey(const QString &key) const;                     // the key itself without an alias
-    bool isExistModuleKey(const QString &key) const { return m_aliases.contains(key); }
+    bool isExistModuleKey(const QString &key) const;
     QString getActiveOwner(const QString &ownerPrefix) const;
-    void clearModulKey() { m_aliases.clear(); }
+    void clearModulKey();
 
 private:
-    QHash<QString, QString> m_aliases;
+    QHash<QString, QHash<QString, QString>> m_aliases; // by app
 };

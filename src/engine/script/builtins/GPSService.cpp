@@ -115,13 +115,15 @@ void GPSService::setDocument(CScriptDoc *document)
     struct Kept
     {
         std::shared_ptr<AppSetting> app;
-        std::shared_ptr<ScriptApp> scripts; // its end would empty the script's symbol for itself
         std::shared_ptr<CScriptDoc> document;
+        std::shared_ptr<ScriptServer> script; // its last holder empties the script's symbol for itself
     };
     std::shared_ptr<CScriptDoc> kept;
     if (AppSetting *app = document ? document->appSetting() : nullptr) {
-        const std::shared_ptr<ScriptApp> scripts = app->scriptApp() ? app->scriptApp()->shared_from_this() : nullptr;
-        kept = {std::make_shared<Kept>(Kept{app->weak_from_this().lock(), scripts, shared(document)}), document};
+        const QString name = QFileInfo(document->exeFormName()).completeBaseName();
+        kept = {std::make_shared<Kept>(Kept{app->weak_from_this().lock(), shared(document),
+                                            app->scriptApp() ? app->scriptApp()->getScriptServer(name) : nullptr}),
+                document};
     }
     plat::Turn::discard(std::exchange(m_pDoc, kept)); // the old document's script may be running
 }

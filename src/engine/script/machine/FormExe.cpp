@@ -14,6 +14,7 @@
 #include "engine/script/objects/FuncServer.h"
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/io/VxLog.h"
+#include "platform/io/Net.h"
 
 #include <QScopedValueRollback>
 
@@ -123,6 +124,8 @@ bool FormExe::initServerSymbol(CScriptDoc *document)
 {
     if (m_gSymbolTable.size() < FirstVariable)
         return false;
+    if (document && document->appSetting())
+        m_app = document->appSetting()->appId();
     if (!getSymbol(BuiltInFunctions)) {
         VxLog::error("FormExe.initServerSymbol");
         return true;
@@ -213,6 +216,7 @@ bool FormExe::call(const QString &name, const CVarArrayX &args, VariantX &value)
 bool FormExe::run(const ScriptCode &code, const QString &name, const CVarArrayX &args, VariantX &value,
                   const PausedScript *answered)
 {
+    const plat::Net::AppScope own(m_app.value_or(plat::Net::app())); // a service goes on while another app is open
     const QScopedValueRollback reading(g_userWaits, false);
     // The answers are for the statement that showed the boxes, not for a handler that runs in between.
     ScriptMessageInfo *info = ScriptMessageInfo::sharedInstance();

@@ -68,4 +68,5 @@ private:
     bool m_bExecute = false; // a handler is running
     bool m_bUseEBLSource = false;
     int m_nCallDepth = 0;
+    std::optional<QString> m_app; // whose script it is
 };

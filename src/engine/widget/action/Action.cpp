@@ -161,17 +161,21 @@ bool Action::hitTestEnded(const plat::Fingers &touches)
 {
     // The platform gives no touches to a button that cannot be seen.
     const plat::Button *button = Button();
-    const auto *attrib = getAttrib<ActionAttrib>();
-    if (!button || button->state().alpha > 0.01 || !attrib || !isEnabled() || attrib->isHidden())
+    if (!button || button->state().alpha > 0.01 || !takesTaps())
         return false;
     for (const plat::Finger &touch : touches) {
-        if (!isAtomTouchContainsPoint(touch.in(getMainView())) || !isAccessible())
+        if (!isAtomTouchContainsPoint(touch.in(getMainView())))
             continue;
         clickEffect(touch, getAtomView());
         tapped();
         return true;
     }
     return false;
+}
+
+bool Action::takesTaps() const
+{
+    return m_pAttrib && !m_pAttrib->isHidden() && isEnabled() && isAccessible();
 }
 
 bool Action::isEnabled() const

@@ -22,7 +22,8 @@ public:
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
     bool courseStudyNext(CAtom *sender) override;
 
-    void onAction(); // a tap on the button
+    void onAction();        // a tap on the button
+    bool takesTaps() const; // it shows, and the user may press it
     plat::Button *Button() const { return control<plat::Button>(); }
     bool isAction() const { return m_bIsAction; } // the built-in action runs
     bool isSelected() const { return m_bIsSelected; }

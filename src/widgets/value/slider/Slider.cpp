@@ -160,7 +160,8 @@ void Slider::takeValue(int value)
     m_prevValue = value;
     if (control())
         setControlValue(value);
-    if (auto *attrib = getAttrib<SliderAttrib>())
+    auto *attrib = getAttrib<SliderAttrib>();
+    if (attrib && !isScrollBinded()) // the rows of a list share the record, and new ones begin with its value
         attrib->value = value;
 }
 
@@ -227,7 +228,7 @@ ScriptResult Slider::get_SliderProperty(int id, const CVarArrayX &, VariantX &va
     const auto *attrib = getAttrib<SliderAttrib>();
     if (!attrib)
         return ScriptResult::NoRecord;
-    if (id == MemberId::Value)
+    if (id == MemberId::Value || (id == MemberId::Position && isScrollBinded()))
         value.setValueWithInt(shownValue());
     else
         attrib->getMember(id, value);
@@ -265,6 +266,8 @@ ScriptResult Slider::raw_SliderAction(int id, const CVarArrayX &, VariantX &)
     auto *attrib = getAttrib<SliderAttrib>();
     if (!attrib)
         return ScriptResult::NoRecord;
+    if (isScrollBinded())
+        attrib->value = shownValue();
     attrib->runAction(id);
     if (control())
         setControlValue(attrib->value);

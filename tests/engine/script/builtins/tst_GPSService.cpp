@@ -22,6 +22,7 @@ private slots:
     void lowPower();
     void permission();
     void outlivesItsApp();
+    void canEndOnceOpenedAgain();
     void goesOnAfterTheEnd();
 
 private:
@@ -158,6 +159,18 @@ void tst_GPSService::outlivesItsApp()
     QVERIFY(!GPSService::sharedInstance().isAlive());
     m_pPhone->bench.step(1);
     QVERIFY(script.expired());
+}
+
+// Its form has started a new script of that name, while the old one still follows the device.
+void tst_GPSService::canEndOnceOpenedAgain()
+{
+    switchSensor(m_pScript, true, -1, 0);
+    ScriptServer *old = m_pScript.get(); // the service keeps it
+    m_pScript = m_pPhone->setting->scriptApp()->openServiceScriptServer(nullptr, "track", "track.IVU", true);
+    QVERIFY(m_pScript.get() != old);
+    VariantX unused;
+    old->action(-1, 846, {}, unused);
+    QVERIFY(!GPSService::sharedInstance().isAlive());
 }
 
 // The phone brings the app back when the device has moved.

@@ -6,6 +6,7 @@
 #include "engine/script/objects/ImageServer.h"
 #include "engine/script/objects/MapServer.h"
 #include "engine/widget/bases/Land.h"
+#include "platform/io/Net.h"
 #include "samples/widgets/Inputs.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
@@ -231,6 +232,7 @@ void tst_ObjectBuiltIns::otherDepartment()
 void tst_ObjectBuiltIns::moduleKey()
 {
     const ScriptBench phone;
+    const plat::Net::AppScope app(phone.setting->appId());
     phone.valueOf(R"(DatabaseChangeModuleKey("SHOP", "SHOP2"))");
     QCOMPARE(ModuleKeyManager::sharedInstance().getModuleKey("SHOP"), "SHOP2");
     ModuleKeyManager::sharedInstance().clearModulKey();
