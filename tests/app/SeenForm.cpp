@@ -96,8 +96,11 @@ void SeenForm::follow(bool isOther)
 // By the last field of the key, unless that is empty. The others stay.
 void SeenForm::move(int step)
 {
-    if (lacksKey())
+    if (lacksKey()) {
+        if (m_bNumbersItself)
+            findNumber();
         return;
+    }
     const QString name = nameOf(0);
     const QString table = m_tables[0].name + ' ';
     const QString group = table + records[0].key.first(records[0].key.lastIndexOf('/') + 1);

@@ -1,20 +1,9 @@
-#include "SeenForm.h"
-#include "engine/roles/RowScroll.h"
-#include "platform/controls/TextBox.h"
+#include "SavedForm.h"
 #include "platform/core/Program.h"
 #include "platform/screen/Alert.h"
-#include "samples/widgets/DataGrid.h"
-#include "samples/widgets/Scrolls.h"
-#include "samples/writer/Layout.h"
-#include "support/FormDatabase.h"
 #include "support/Loopback.h"
-#include "support/TestForm.h"
 #include "widgets/input/InputClasses.h"
-#include "widgets/input/text/Input.h"
 #include "widgets/list/ListClasses.h"
-#include "widgets/list/grid/DBGridEx.h"
-#include "widgets/list/grid/GridTableViewCell.h"
-#include "widgets/list/grid/UIDBGridExAtom.h"
 #include "widgets/scroll/ScrollClasses.h"
 #include "widgets/shape/ShapeClasses.h"
 
@@ -25,257 +14,12 @@
 // stored, once, and nothing else has changed. What was refused is still on the screen, and the next save stores it.
 namespace {
 
-using Record = sample::InputScndAttrib;
-
 constexpr int StepCount = 40;
-constexpr int RowCount = 3;     // of a list and a grid
-constexpr int GridColumn = 140; // its width
-
-struct Design
-{
-    QString name;
-    QList<SeenTable> tables;
-    QString sql;
-    bool numbersItself = false;
-    bool hasCards = false; // in place of plain lines
-};
-
-const QString g_notes = "CREATE TABLE NOTE (NO INTEGER PRIMARY KEY, BODY TEXT, MORE TEXT);"
-                        "INSERT INTO NOTE VALUES (11, 'one', 'a'), (12, 'two', ''), (14, 'four', 'd')";
-const QString g_lines = "CREATE TABLE LINE (NO INTEGER, SERIAL INTEGER, ITEM TEXT, PRIMARY KEY (NO, SERIAL));"
-                        "INSERT INTO LINE VALUES (11, 1, 'tea'), (11, 2, 'milk'), (12, 1, 'rum')";
-const QString g_orders = "CREATE TABLE HEAD (NO INTEGER PRIMARY KEY, SUBJECT TEXT);"
-                         "INSERT INTO HEAD VALUES (11, 'one'), (12, 'two'), (14, 'four')";
-
-// The forms, each of which shows another kind of records together.
-QList<Design> designs()
-{
-    using enum SeenTable::Part;
-    return {
-        {"note", {{First, "NOTE", {"NO"}, {"BODY", "MORE"}}}, g_notes},
-        {"number", {{First, "NOTE", {"NO"}, {"BODY", "MORE"}}}, g_notes, true},
-        {"story",
-         {{First, "NOTE", {"NO"}, {"BODY", "STORY"}}},
-         "CREATE TABLE NOTE (NO INTEGER PRIMARY KEY, BODY TEXT, STORY TEXT);"
-         "INSERT INTO NOTE VALUES (11, 'one', 'long'), (12, 'two', ''), (14, 'four', 'longer')"},
-        {"page",
-         {{First, "PAGE", {"BOOK", "NO"}, {"BODY"}}},
-         "CREATE TABLE PAGE (BOOK TEXT, NO INTEGER, BODY TEXT, PRIMARY KEY (BOOK, NO));"
-         "INSERT INTO PAGE VALUES ('a', 11, 'one'), ('a', 12, 'two'), ('b', 11, 'three'), ('b', 14, 'four')"},
-        {"lines", {{First, "HEAD", {"NO"}, {"SUBJECT"}}, {Rows, "LINE", {"NO"}, {"ITEM"}}}, g_orders + ';' + g_lines},
-        {"cards",
-         {{First, "HEAD", {"NO"}, {"SUBJECT"}}, {Rows, "LINE", {"NO"}, {"ITEM"}}},
-         g_orders + ';' + g_lines,
-         false,
-         true},
-        {"grid",
-         {{First, "HEAD", {"NO"}, {"SUBJECT"}}, {Grid, "GOODS", {}, {"PRICE"}}},
-         g_orders + ";CREATE TABLE GOODS (SERIAL INTEGER PRIMARY KEY, PRICE TEXT);"
-                    "INSERT INTO GOODS VALUES (1, '10'), (2, '20'), (3, '30')"},
-        {"visit",
-         {{First, "VISIT", {"NO"}, {"WHO", "BODY"}}, {Further, "CUSTOMER", {"CODE"}, {"NAME", "CITY"}, "WHO"}},
-         "CREATE TABLE VISIT (NO INTEGER PRIMARY KEY, WHO TEXT, BODY TEXT);"
-         "INSERT INTO VISIT VALUES (11, 'a', 'one'), (12, 'b', 'two'), (14, '', 'four');"
-         "CREATE TABLE CUSTOMER (CODE TEXT PRIMARY KEY, NAME TEXT, CITY TEXT);"
-         "INSERT INTO CUSTOMER VALUES ('a', 'Ann', 'Ulm'), ('b', 'Ben', ''), ('c', 'Cid', 'Rom')"},
-    };
-}
-
-bool isNumber(const QString &column)
-{
-    return column == "NO";
-}
-
-Record::Type typeOf(const QString &column)
-{
-    return isNumber(column) ? Record::Int : column == "STORY" ? Record::Text : Record::Char;
-}
-
-template <class Scroll> void addRows(sample::Form &form, const SeenTable &table, int top)
-{
-    auto &lines = form.add<Scroll>("LINES", {10, top, 300, 30});
-    lines.attrib.allRows = lines.attrib.visibleRows = RowCount;
-    form.data.tieRows(lines, {table.name, "SERIAL", Record::Int, 4, Record::LoadField});
-    form.data.relate(lines, static_cast<const sample::Input &>(*form.page().widgets[0]));
-    auto &item = form.add<sample::Input>(table.fields[0], {10, top, 300, 30});
-    form.data.tie(item, {table.name, table.fields[0], Record::Char, 40});
-    lines.bind(item);
-    form.add<sample::Action>("CUT", {280, 40, 85, 30});
-    form.script.text = "on CUT.click() { LINES.379(0); }"; // deletes the first row
-}
-
-void addGrid(sample::Form &form, const SeenTable &table, int top)
-{
-    const QString &field = table.fields[0];
-    auto &grid = form.add<sample::DBGridEx>("GRID", {10, top, 300, 200});
-    grid.listSqlIndex = grid.searchSql =
-        form.data.add("LIST", QString("SELECT SERIAL, %1 FROM %2 ORDER BY SERIAL").arg(field, table.name));
-    grid.updateSql =
-        form.data.add("SET", QString("UPDATE %2 SET %1 = @%1_New WHERE SERIAL = @SERIAL").arg(field, table.name));
-    grid.attrib.gridFlags |= sample::DBGridExAttrib::SearchesAtStart;
-    for (const QString &name : {QString("SERIAL"), field}) {
-        sample::BrowseAtom &column = grid.attrib.addColumn(table.name, name, name == field ? "char" : "int");
-        column.width = column.gridWidth = GridColumn;
-        column.columnName = name;
-    }
-}
-
-sample::Form formOf(const Design &design)
-{
-    sample::Form form(design.name);
-    form.dataSources = {"SHOP"};
-    int top = 80;
-    for (const SeenTable &table : design.tables) {
-        if (table.part == SeenTable::Rows)
-            (design.hasCards ? addRows<sample::ExtensionScroll> : addRows<sample::Scrollable>)(form, table, top);
-        else if (table.part == SeenTable::Grid)
-            addGrid(form, table, top);
-        for (const QString &name : table.isRecord() ? table.keys + table.fields : QStringList()) {
-            const bool isKey = table.keys.contains(name);
-            unsigned flags = isKey && table.part == SeenTable::First ? Record::LoadField | Record::Required
-                             : isKey                                 ? unsigned(Record::LoadField)
-                                                                     : 0u;
-            if (isKey && design.numbersItself)
-                flags |= Record::AutoLoad | Record::AutoIncrease;
-            auto &input = form.add<sample::Input>(name, {10, top, 300, 30});
-            if (isKey && !table.source.isEmpty())
-                sample::setFormula(input.attrib, table.source, table.source);
-            form.data.tie(input, {table.name, name, typeOf(name), 40, flags});
-            top += 34;
-        }
-    }
-    const auto addButton = [&form](const char *name, int column, int row, int action, unsigned options = 0) {
-        sample::addButton(form, name, name, {10 + 90 * column, 5 + 35 * row, 85, 30}, action).attrib.options = options;
-    };
-    using enum sample::ActionAttrib::Code;
-    using enum sample::ActionAttrib::Option;
-    addButton("PREVIOUS", 0, 0, Previous);
-    addButton("NEXT", 1, 0, Next);
-    addButton("NEW", 2, 0, New);
-    addButton("DELETE", 3, 0, Delete);
-    addButton("SAVE", 0, 1, Save, AfterSave);
-    addButton("DONE", 1, 1, Save);
-    addButton("COPY", 2, 1, Save, AfterSave | AfterSaveIncrease);
-    return form;
-}
-
-// An open form and its database.
-class SavedForm : public TestForm
-{
-public:
-    SavedForm(const Design &design, int place)
-        : TestForm(formOf(design)), m_tables(design.tables), m_database(*appSetting, place)
-    {
-        for (const QString &sql : design.sql.split(';'))
-            m_database.run(sql);
-        document->initDbIndexToKeyArray();
-        open();
-        bench.step();
-    }
-
-    SeenForm::Stored stored()
-    {
-        SeenForm::Stored stored;
-        for (const SeenTable &table : m_tables) {
-            QStringList columns{(QStringList("''") + table.keys).join(" || '/' || ").remove("'' || '/' || ")};
-            for (const QString &field : table.fields)
-                columns << "ifnull(" + field + ", '')";
-            const QString rows =
-                m_database.value("SELECT group_concat(X, char(10)) FROM (SELECT " + columns.join(" || char(9) || ") +
-                                 " X FROM " + table.name + (table.isRecord() ? ")" : " ORDER BY SERIAL)"));
-            for (const QString &row : rows.split('\n', Qt::SkipEmptyParts))
-                stored[table.name + ' ' + row.section('\t', 0, 0)] += row.split('\t').sliced(1);
-        }
-        return stored;
-    }
-
-    QList<SeenRecord> shown()
-    {
-        QList<SeenRecord> records;
-        for (const SeenTable &table : m_tables) {
-            SeenRecord record;
-            QStringList keys;
-            for (const QString &key : table.keys)
-                keys << textOf(key);
-            record.key = keys.join('/');
-            for (const QString &field : table.fields) {
-                for (int row = 0; !table.isRecord() && row < RowCount; ++row)
-                    record.values << textOf(field + ' ' + QString::number(row));
-                if (table.isRecord())
-                    record.values << textOf(field);
-            }
-            while (!table.isRecord() && !record.values.isEmpty() && record.values.last().isEmpty())
-                record.values.removeLast();
-            records << record;
-        }
-        return records;
-    }
-
-    bool shows(const QString &field) const { return gridOf(field) || inputOf(field)->VxTextView(); }
-    // False: a message is in the way.
-    bool type(const QString &field, const QString &text)
-    {
-        if (field == std::exchange(m_strEdited, field))
-            leave(); // else the first text counts for nothing
-        bench.step(0.5);
-        if (const DBGridEx *grid = gridOf(field)) {
-            auto &view = *dynamic_cast<UIDBGridExAtom *>(grid->getAtomView()->views().back());
-            bench.tap(view.table()->cellAt(rowOf(field)), {GridColumn + 20, 10});
-        } else {
-            bench.tap(inputOf(field)->getOwnView());
-        }
-        bench.step(0.5);
-        if (plat::shownAlert())
-            return false;
-        if (!plat::TextBox::focused())
-            qFatal("%s takes no text", qPrintable(field));
-        plat::Screen::selectAll();
-        plat::Screen::type(text.isEmpty() ? "\b" : text);
-        return true;
-    }
-    void leave()
-    {
-        if (plat::TextBox::focused())
-            plat::TextBox::focused()->leave();
-        bench.step();
-    }
-    void tap(const QString &button)
-    {
-        bench.tap(find<CAtom>(button)->getOwnView());
-        bench.step(1);
-    }
-
-    FormDatabase &database() { return m_database; }
-
-private:
-    static int rowOf(const QString &field) { return field.section(' ', 1).toInt(); }
-    // A cell of the list or the grid has its row behind its name.
-    const DBGridEx *gridOf(const QString &field) const
-    {
-        return field.contains(' ') ? find<DBGridEx>("GRID") : nullptr;
-    }
-    Input *inputOf(const QString &field) const
-    {
-        CAtom *atom = find<CAtom>(field.section(' ', 0, 0));
-        return dynamic_cast<Input *>(
-            field.contains(' ') ? atom->getRowScroll()->findAtom(atom->getProperVar(), rowOf(field)) : atom);
-    }
-    QString textOf(const QString &field) const
-    {
-        if (const DBGridEx *grid = gridOf(field))
-            return grid->shownText(rowOf(field), 1);
-        return shows(field) ? inputOf(field)->VxTextView()->text() : "";
-    }
-
-    QList<SeenTable> m_tables;
-    FormDatabase m_database;
-    QString m_strEdited; // the last field
-};
 
 class RandomUser
 {
 public:
-    RandomUser(const Design &design, int place, int seed, bool isAlone)
+    RandomUser(const SavedForm::Design &design, int place, int seed, bool isAlone)
         : m_nSeed(quint32(seed)),
           m_bAlone(isAlone),
           m_design(design),
@@ -334,23 +78,23 @@ private:
             const QString event = QStringList{"INSERT", "UPDATE", "DELETE"}[below(3)];
             const QString table = m_design.tables[below(int(m_design.tables.size()))].name;
             say("   no " + event + " in " + table);
-            m_form.database().run("CREATE TRIGGER BROKEN BEFORE " + event + " ON " + table +
-                                  " BEGIN SELECT RAISE(ABORT, 'Refused'); END");
+            m_form.database.run("CREATE TRIGGER BROKEN BEFORE " + event + " ON " + table +
+                                " BEGIN SELECT RAISE(ABORT, 'Refused'); END");
         } else {
             m_trouble = AppServer::Trouble(below(3));
             const int after = below(3);
             say(QString("   request %1: ").arg(after + 1) +
                 QStringList{"refused", "not done", "done without an answer"}[*m_trouble]);
-            m_form.database().server->breakRequest(*m_trouble, after);
+            m_form.database.server->breakRequest(*m_trouble, after);
         }
         m_bBroken = true;
     }
     void mendDatabase()
     {
         if (m_nPlace == FormDatabase::File)
-            m_form.database().run("DROP TRIGGER BROKEN");
+            m_form.database.run("DROP TRIGGER BROKEN");
         else
-            m_form.database().server->breakRequest(AppServer::Refuses, -1);
+            m_form.database.server->breakRequest(AppServer::Refuses, -1);
         m_trouble.reset();
         m_bBroken = false;
     }
@@ -363,8 +107,9 @@ private:
             table.isRecord() && table.source.isEmpty() ? table.keys + table.fields : table.fields;
         QString field = fields[below(int(fields.size()))];
         if (!table.isRecord()) // one of the rows, or a new one
-            field += ' ' + QString::number(below(qMin(RowCount, int(m_way.last().records[part].values.size()) + 1)));
-        const QString text = isNumber(field)                     ? QString::number(11 + below(6))
+            field += ' ' + QString::number(
+                               below(qMin(SavedForm::RowCount, int(m_way.last().records[part].values.size()) + 1)));
+        const QString text = SavedForm::isNumber(field)          ? QString::number(11 + below(6))
                              : field == "WHO" || field == "BOOK" ? QString("abcd"[below(4)])
                              : table.isRecord() && chance(10)    ? ""
                                                                  : QString("text %1").arg(m_log.size());
@@ -435,12 +180,12 @@ private:
             m_way.last().readRows(m_form.stored());
         }
         m_way << next;
-        check(refusal, isSave);
+        check(refusal, isSave || button == "DELETE");
     }
 
     // Without a message all has been done. After one the form has stopped somewhere on its way, and the database with it;
     // only a lost answer, or a server without transactions, leaves it further on.
-    void check(SeenForm::Refusal refusal = SeenForm::None, bool isSave = false)
+    void check(SeenForm::Refusal refusal = SeenForm::None, bool isWrite = false)
     {
         bool isTold = false;
         for (; plat::shownAlert(); isTold = true) {
@@ -465,7 +210,7 @@ private:
             if (isTold)
                 seen.takes(stored);
             seen.isUnconfirmed =
-                seen.isUnconfirmed || (isTold && isSave && m_trouble && m_trouble != AppServer::Refuses);
+                seen.isUnconfirmed || (isTold && isWrite && m_trouble && m_trouble != AppServer::Refuses);
             m_way = {seen};
             return;
         }
@@ -510,7 +255,7 @@ private:
 
     const quint32 m_nSeed;
     const bool m_bAlone; // the only run
-    const Design m_design;
+    const SavedForm::Design m_design;
     const int m_nPlace;
     SavedForm m_form;
     // What the user has seen last. Behind it, until the next look, what his steps since then should have led to.
@@ -539,7 +284,7 @@ int main(int count, char **words)
     const QString wanted = count > 3 ? words[3] : "";
     int runs = 0, failed = 0;
     for (int seed = first; seed < first + seeds; ++seed) {
-        for (const Design &design : designs()) {
+        for (const SavedForm::Design &design : SavedForm::designs()) {
             for (int place : {FormDatabase::File, FormDatabase::Json, FormDatabase::Xml}) {
                 const QString name = design.name + '-' + QStringList{"file", "json", "xml"}[place];
                 if (!name.contains(wanted))
