@@ -109,10 +109,7 @@ private:
         if (!table.isRecord()) // one of the rows, or a new one
             field += ' ' + QString::number(
                                below(qMin(SavedForm::RowCount, int(m_way.last().records[part].values.size()) + 1)));
-        const QString text = SavedForm::isNumber(field)          ? QString::number(11 + below(6))
-                             : field == "WHO" || field == "BOOK" ? QString("abcd"[below(4)])
-                             : table.isRecord() && chance(10)    ? ""
-                                                                 : QString("text %1").arg(m_log.size());
+        const QString text = textFor(field);
         if (table.part == SeenTable::Further && m_way.last().records[part].key.isEmpty())
             return; // a customer without code
         if (!m_form.shows(field))
@@ -133,6 +130,17 @@ private:
         }
         m_form.leave();
         check();
+    }
+
+    QString textFor(const QString &field)
+    {
+        if (SavedForm::isNumber(field))
+            return QString::number(11 + below(6));
+        if (field == "WHO" || field == "BOOK")
+            return QString("abcd"[below(4)]);
+        if (!field.contains(' ') && chance(10)) // rows without text are left out
+            return "";
+        return QString(chance(15) ? "it's #NO\\ %1" : "text %1").arg(m_log.size());
     }
 
     // What the form may show from then on. Without an answer a new record takes its key along.
