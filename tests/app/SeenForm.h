@@ -66,7 +66,7 @@ public:
 
     QList<SeenRecord> records; // one for each table
     Stored stored;
-    bool isUnconfirmed = false; // a save has got no answer
+    bool isUnconfirmed = false; // nobody knows whether the record that shows is stored
 
 private:
     QString nameOf(qsizetype table) const { return m_tables[table].name + ' ' + records[table].key; }

@@ -211,14 +211,19 @@ private:
             fail("The save must be refused");
         if (!isTold)
             m_way = {m_way.last()};
+        QList<SeenForm> possible;
         for (qsizetype i = 0; i < m_way.size(); ++i) {
             SeenForm seen = m_way[i];
-            if (!seen.takes(shown, isTold && i > 0) || !(stored == seen.stored || mayBeAhead(stored, m_way.sliced(i))))
-                continue;
+            if (seen.takes(shown, isTold && i > 0) && (stored == seen.stored || mayBeAhead(stored, m_way.sliced(i))))
+                possible << seen;
+        }
+        if (!possible.isEmpty()) {
+            SeenForm seen = possible.first();
+            const bool isUnheard = isWrite && m_trouble && m_trouble != AppServer::Refuses;
+            const bool isUnclear = possible.last().records[0].isStored != seen.records[0].isStored;
             if (isTold)
                 seen.takes(stored);
-            seen.isUnconfirmed =
-                seen.isUnconfirmed || (isTold && isWrite && m_trouble && m_trouble != AppServer::Refuses);
+            seen.isUnconfirmed = seen.isUnconfirmed || (isTold && (isUnheard || isUnclear));
             m_way = {seen};
             return;
         }
