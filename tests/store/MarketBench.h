@@ -53,9 +53,8 @@ struct MarketBench : plat::Bench
     }
     MarketAppInfo details(const QString &number)
     {
-        const MarketAppInfo app = loaded<MarketAppInfo>(
-            [this](auto &load, auto &app) { market->getAppDetailInfo(load, app); }, {.appNumber = number});
-        return loaded<MarketAppInfo>([this](auto &load, auto &app) { market->getListedInfo(load, app); }, app);
+        return loaded<MarketAppInfo>([this](auto &load, auto &app) { market->getAppDetailInfo(load, app); },
+                                     {.appNumber = number});
     }
     QString download(const QString &number) // the package's path
     {

@@ -15,14 +15,12 @@ public:
     int builtContent() const override { return 0; }
     int getRealRowCount() const override { return 0; }
     int getColumnCount() const override { return 1; }
-    int getCurrentColumn() const override { return 1; }
     int scrollPageStart() const override { return 0; }
     bool isExpandScroll() const override { return false; }
     int getSelectedIndex() const override { return -1; }
     void setSelectedIndex(int) override {}
     void showBackgroundColor() override {}
     void addScrollRow(int) override {}
-    void setFillQueryMode() override {}
     QString getSaveFlag(int) const override { return ""; }
     qint64 idOfRow(int) const override { return 0; }
     int rowOfId(qint64) const override { return -1; }
@@ -30,30 +28,20 @@ public:
     QString getData(int, const QString &, bool) const override { return ""; }
     QString getDataAtColumn(int, int, bool) const override { return ""; }
     void setData(const QString &, int, int, bool) override {}
-    QString getContent(const QString &, int, bool) const override { return ""; }
     void setContentString(const QString &, const QString &, int) override {}
     QString getContentScrollIndex(int) const override { return ""; }
     QString storedKey(int, const QString &) const override { return ""; }
     QString getRelationFieldValue(CAtom *) const override { return ""; }
     CAtom *findAtom(const QString &, int) override { return nullptr; }
-    CAtom *getAtomAtRowIndex(int, int, int) override { return nullptr; }
     void refreshCell(CAtom *) override {}
-    void setBoundsStatusAtomStatus(CAtom *, int, int, int, int) override {}
 
     void addCheckBoxStatus(bool, int, const QString &) override {}
     bool findCheckBoxStatus(int, const QString &) const override { return false; }
 
     CAtom *getNextRowFocusAtom(bool, CAtom *) override { return nullptr; }
-    void setMaxHeight(double, int, int, bool) override {}
-    void setInputWidth(int, double) override {}
 
     void content_RunOperate(CAtom *, const AtomMap &, const QString &, bool) override {}
 
-    ScriptResult setPropertyAllRow(CAtom *, int, const CVarArrayX &, const VariantX &) override
-    {
-        return ScriptResult::NotServed;
-    }
-    ScriptResult actionAllRow(CAtom *, int, const CVarArrayX &, VariantX &) override { return ScriptResult::NotServed; }
     bool isBindAtomAction(int) const override { return false; }
     void bindAtomAction(const QString &, int, int, VariantX &) override {}
     void getCellProperty(const QString &, int, int, VariantX &, int) override {}

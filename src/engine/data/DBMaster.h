@@ -110,14 +110,12 @@ public:
     void fillQueryDataAtAtom(const VxDataTable &table, const DocQueryMgr &query, bool clear);
 
     // Saving
-    QString saveOrDelete(AppSetting *appSetting, int tableIndex); // the key that a server gave, "", or "-1": failed
-    int saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const ScrollSave &rows);
+    // Answers the key that a server gave, "", or "-1": failed
+    QString saveOrDelete(SqlKind mode, AppSetting *appSetting, int tableIndex);
+    int saveOrDeleteRows(SqlKind mode, AppSetting *appSetting, int tableIndex, const ScrollSave &rows);
     int saveOrDeleteEx(DocQueryMgr &query, AppSetting *appSetting);
     // The input with the key of a new record, which the database raises when another record has it; nullptr: none.
     CAtom *getPrefixofAtom(const DocQueryMgr &query) const;
-    void longFieldFailed(const DataSourceInfo &source);
-    void longFieldFailed(const QString &notice);                 // the key of a text that says why
-    int failedLongFields() const { return m_nFailedLongFields; } // so far
 
     void setLoaded(const QString &text, int fieldIndex); // the database has given the field's value as that text
     QString loadedText(int fieldIndex) const;            // null: the form has changed the value since
@@ -154,7 +152,6 @@ private:
     VudirERer *m_objDoc = nullptr;
     Information *m_information = nullptr;
     std::shared_ptr<CTransXMgr> m_pTransXMgr;
-    int m_nFailedLongFields = 0;
     struct Found
     {
         QString sql;

@@ -155,11 +155,10 @@ QueryRow keptValues(const TableMaster &table)
 
 // One record
 
-QString DBMaster::saveOrDelete(AppSetting *appSetting, int tableIndex)
+QString DBMaster::saveOrDelete(SqlKind mode, AppSetting *appSetting, int tableIndex)
 {
     m_found.reset(); // the record is about to change
     TableMaster *table = getTable(tableIndex);
-    const SqlKind mode = getInsertMode(tableIndex);
     if (mode == RecordState::Unread) {
         tellNotice("Record not loaded");
         return DbService::Failed;
@@ -280,20 +279,6 @@ int DBMaster::saveOrDeleteEx(DocQueryMgr &query, AppSetting *appSetting)
     return write(query, *source, appSetting, info, {}) == DbService::Failed ? -1 : 1;
 }
 
-// Long texts and bytes
-
-void DBMaster::longFieldFailed(const DataSourceInfo &source)
-{
-    ++m_nFailedLongFields;
-    tellNotSaved(source);
-}
-
-void DBMaster::longFieldFailed(const QString &notice)
-{
-    ++m_nFailedLongFields;
-    tellNotice(notice);
-}
-
 // The rows of a list
 
 struct DBMaster::RowStatements
@@ -303,13 +288,12 @@ struct DBMaster::RowStatements
     bool *lacksAnswer = nullptr;    // see RequestInfo
 };
 
-int DBMaster::saveOrDeleteRows(AppSetting *appSetting, int tableIndex, const ScrollSave &save)
+int DBMaster::saveOrDeleteRows(SqlKind mode, AppSetting *appSetting, int tableIndex, const ScrollSave &save)
 {
     TableMaster *table = getTable(tableIndex);
     if (!table)
         return 0;
     DataSourceInfo *source = appSetting ? appSetting->getDataSourceInfoWithDBIndex(table->getDBIndex()) : nullptr;
-    const SqlKind mode = table->record().mode();
     if (mode == RecordState::Unread) {
         tellNotice("Record not loaded");
         return -1;

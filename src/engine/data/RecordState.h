@@ -20,16 +20,10 @@ public:
         m_bIsUncertain = false;
     }
 
-    void beginSave() { m_before = m_mode; }
-    void undoSave()
-    {
-        m_mode = m_before;
-        m_savedAs.reset();
-    }
     void undoCommit() // unless the event after the save has gone on to another record
     {
         if (m_savedAs) {
-            undoSave();
+            setMode(m_before);
             setUncertain();
         }
     }
@@ -40,7 +34,11 @@ public:
     bool takeWritten() { return std::exchange(m_bIsWritten, false); }
 
     // Until the event after the save is over, scripts read how the record was saved.
-    void setSaved(SqlKind nextMode) { m_savedAs = std::exchange(m_mode, nextMode); }
+    void setSaved(SqlKind savedAs, SqlKind nextMode)
+    {
+        m_savedAs = savedAs;
+        m_before = std::exchange(m_mode, nextMode);
+    }
     SqlKind modeForScripts() const { return m_savedAs.value_or(m_mode); }
     void endEvent() { m_savedAs.reset(); }
 

@@ -34,12 +34,6 @@ public:
     CScriptDoc *getParentDoc() const { return m_pParentDoc.get(); }
     bool setParentDoc(std::shared_ptr<CScriptDoc> parent);
 
-    int getDocId() const { return m_nDocId; }
-    void setDocId(int id) { m_nDocId = id; }
-    int getDocKind() const { return m_nDocKind; }
-    void setDocKind(int kind) { m_nDocKind = kind; }
-    bool getNtoaSaveFile() const { return m_bNtoaSaveFile; }
-    void setNtoaSaveFile(bool save) { m_bNtoaSaveFile = save; }
     const QString &exeFormName() const { return m_strExeFormName; } // the name under which the form was opened
     void setExeFormName(const QString &name) { m_strExeFormName = name; }
 
@@ -103,9 +97,6 @@ private:
     Symbol *findSymbol(int symbolId) const;
 
     std::shared_ptr<CScriptDoc> m_pParentDoc;
-    int m_nDocId = -1;
-    int m_nDocKind = 0;
-    bool m_bNtoaSaveFile = false;
     QString m_strExeFormName = "";
     std::shared_ptr<DBMaster> m_objDBMaster;
     bool m_bCanTrans = false;

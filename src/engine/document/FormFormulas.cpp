@@ -33,8 +33,6 @@ void FormFormulas::workOut(CAtom &atom)
 {
     CAtom *list = atom.getAtomtoPatchOccur();
     RowScroll *scroll = list ? list->asRowScroll() : nullptr;
-    if (scroll)
-        scroll->findAtom(atom.getProperVar(), 1);
     constexpr int firstTable = 65536; // fields below are variables of the form alone
     const int field = atom.getFieldIndex();
     const bool isInDatabase =

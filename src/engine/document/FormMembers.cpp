@@ -20,7 +20,6 @@
 #include "engine/roles/FormController.h"
 #include "engine/roles/PageTurner.h"
 #include "engine/roles/RowScroll.h"
-#include "engine/script/ScriptApp.h"
 #include "engine/script/ScriptError.h"
 #include "engine/script/objects/CTransXServer.h"
 #include "engine/widget/CAtom.h"
@@ -208,10 +207,6 @@ ScriptResult FormMembers::actionWithString(const QString &name, int propertyId, 
             return holderOf(atom, propertyId)->action(propertyId, args, value);
         cell.row = m_document.getRealIndex(args[1].toInt());
     } else if (propertyId == -1) {
-        const AppSetting *setting = m_document.appSetting();
-        const ScriptApp *scripts = setting ? setting->scriptApp() : nullptr;
-        if (scripts && scripts->getIdFromName(name) != -1)
-            return ScriptResult::Done;
         const QString function = name.startsWith('@') ? name : '@' + name;
         return m_document.callMsgHandler(function, args, value) ? ScriptResult::Done : ScriptResult::NotServed;
     } else {

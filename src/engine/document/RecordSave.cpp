@@ -31,8 +31,6 @@ int RecordSave::run()
     DBMaster &master = *m_document.getDBMaster();
     if (!isDelete && !findUncertain())
         return failed;
-    for (TableMaster *table : master.all<TableMaster>())
-        table->record().beginSave();
     FormTransaction transaction(m_document);
     transaction.openTransXMgr();
     if (m_document.getTransXMgr()) // a script ends its own transaction by itself
@@ -52,10 +50,11 @@ int RecordSave::run()
 
     // The modes change before the script hears of the save: it may go on to the next record.
     for (TableMaster *table : master.all<TableMaster>()) {
-        if (!m_bIsSaved && isDelete) // else the next save would delete, too
-            table->record().undoSave();
         if (table->record().takeWritten() && (m_bIsSaved || !isUndone(table->getDBIndex()))) {
-            table->record().setSaved(isDelete ? SqlKind::Insert : SqlKind::Update);
+            if (isDelete)
+                table->record().setSaved(SqlKind::Delete, SqlKind::Insert);
+            else
+                table->record().setSaved(table->record().mode(), SqlKind::Update);
             table->setSent();
         }
     }
@@ -117,8 +116,6 @@ void RecordSave::readRowsAgain()
 
 int RecordSave::savePages()
 {
-    const DBMaster &master = *m_document.getDBMaster();
-    const int failures = master.failedLongFields();
     int result = 1;
     QList<int> savedTables;
     // Pages without key come last: their long texts and pictures go to a record that must be there.
@@ -126,7 +123,7 @@ int RecordSave::savePages()
     std::stable_partition(pages.begin(), pages.end(), [](LightDMTView *page) { return page->hasKey(); });
     for (LightDMTView *page : pages) {
         const int answer = page->saveOrDelete(m_nOperation, m_document.appSetting(), savedTables);
-        if (answer == failed || master.failedLongFields() != failures)
+        if (answer == failed)
             return failed;
         if (page == m_document.getViewList().back().get() && page->hasKey())
             result = answer;

@@ -131,7 +131,6 @@ bool VudirERer::beginSerialize(CArchiveX &archive)
 void VudirERer::readPage(CArchiveX &archive)
 {
     LightDMTView *page = createView();
-    page->setOrderAtom(&m_pOrderAtom);
     page->serialize(archive);
 }
 

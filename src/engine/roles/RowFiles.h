@@ -34,5 +34,5 @@ public:
     // Beside its text.
     virtual void setImageDataForScanCharType(const QByteArray &bytes, const QString &properVar, int row) = 0;
     virtual CellFile *cellFile(int row, int column) = 0; // nullptr: there is no such row
-    virtual bool isLocalDBType() const = 0;              // its rows come from a file of this device
+    virtual bool isLocalDBType() const { return false; } // its rows come from a file of this device
 };

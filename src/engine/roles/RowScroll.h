@@ -30,14 +30,12 @@ public:
     virtual int builtContent() const = 0; // how many rows are built
     virtual int getRealRowCount() const = 0;
     virtual int getColumnCount() const = 0; // rows shown side by side
-    virtual int getCurrentColumn() const = 0;
     virtual int scrollPageStart() const = 0;
     virtual bool isExpandScroll() const = 0; // grows with its rows
     virtual int getSelectedIndex() const = 0;
     virtual void setSelectedIndex(int row) = 0;
     virtual void showBackgroundColor() = 0;
     virtual void addScrollRow(int row) = 0;
-    virtual void setFillQueryMode() = 0; // a query has filled its cells
     virtual QString getSaveFlag(int row) const = 0;
     // Rows come and go. Who waits for something keeps the row's id, which never comes again in its list.
     virtual qint64 idOfRow(int row) const = 0; // 0: there is none
@@ -53,16 +51,13 @@ public:
     virtual QString getData(int row, const QString &properVar, bool includePrefix) const = 0;
     virtual QString getDataAtColumn(int row, int column, bool includePrefix) const = 0;
     virtual void setData(const QString &text, int row, int column, bool changeFlag) = 0;
-    virtual QString getContent(const QString &properVar, int row, bool includePrefix) const = 0;
     virtual void setContentString(const QString &text, const QString &properVar, int row) = 0;
     virtual QString getContentScrollIndex(int row) const = 0;
     virtual QString storedKey(int row, const QString &properVar) const = 0; // the user may have entered another one
     virtual QString getRelationFieldValue(CAtom *atom) const = 0;
     // The copy that shows the row, else the column's widget, which stands for that row until the next call.
     virtual CAtom *findAtom(const QString &properVar, int row) = 0;
-    virtual CAtom *getAtomAtRowIndex(int row, int slot, int column) = 0; // slot: in its line; all three count from 0
     virtual void refreshCell(CAtom *atom) = 0;
-    virtual void setBoundsStatusAtomStatus(CAtom *atom, int left, int top, int width, int height) = 0;
 
     // Check boxes without values of their own
     virtual void addCheckBoxStatus(bool checked, int row, const QString &properVar) = 0;
@@ -72,16 +67,11 @@ public:
     // The input that takes the focus next: in the next row when the list itself is given, else in the row that was
     // selected, or in the first one. With `keepSelection` a row stays selected.
     virtual CAtom *getNextRowFocusAtom(bool keepSelection, CAtom *atom) = 0;
-    virtual void setMaxHeight(double height, int row, int column, bool isDiff) = 0; // isDiff: beyond the designed one
-    virtual void setInputWidth(int row, double width) = 0; // for panels whose items are as wide as their text
 
     // Computes a widget's formula in every row, or in the row that the text names.
     virtual void content_RunOperate(CAtom *atom, const AtomMap &varMap, const QString &rowIndex, bool isDBConn) = 0;
 
-    // Scripts: a widget of every row, or of one row
-    virtual ScriptResult setPropertyAllRow(CAtom *atom, int propertyId, const CVarArrayX &args,
-                                           const VariantX &value) = 0;
-    virtual ScriptResult actionAllRow(CAtom *atom, int propertyId, const CVarArrayX &args, VariantX &value) = 0;
+    // Scripts: a widget of one row
     virtual bool isBindAtomAction(int propertyId) const = 0;
     virtual void bindAtomAction(const QString &properVar, int row, int propertyId, VariantX &value) = 0;
     virtual void getCellProperty(const QString &properVar, int row, int propertyId, VariantX &value, int secondId) = 0;
@@ -89,6 +79,25 @@ public:
     virtual void cellPropertyChange(const QString &properVar, int row, int propertyId, const VariantX &value) = 0;
 
     virtual int callMagHandler(CAtom *atom, int eventId, int parameter) = 0; // an event of the atom's row
+
+    // Only lists with several items in a line, or with items that grow with their texts, do more here.
+    virtual int getCurrentColumn() const { return 1; }
+    // slot: in its line; all three count from 0
+    virtual CAtom *getAtomAtRowIndex(int /*row*/, int /*slot*/, int /*column*/) { return nullptr; }
+    virtual void setBoundsStatusAtomStatus(CAtom *, int /*left*/, int /*top*/, int /*width*/, int /*height*/) {}
+    // isDiff: the height is what the input needs beyond the designed one
+    virtual void setMaxHeight(double /*height*/, int /*row*/, int /*column*/, bool /*isDiff*/) {}
+    virtual void setInputWidth(int /*row*/, double /*width*/) {}
+    virtual void setFillQueryMode() {} // a query has filled its cells
+    // Scripts: a widget of every row
+    virtual ScriptResult setPropertyAllRow(CAtom *, int /*propertyId*/, const CVarArrayX &, const VariantX &)
+    {
+        return ScriptResult::Done;
+    }
+    virtual ScriptResult actionAllRow(CAtom *, int /*propertyId*/, const CVarArrayX &, VariantX &)
+    {
+        return ScriptResult::Done;
+    }
 };
 
 // The widget of that name in the atom's own row, when that stands in a list which has one; else that of the form.

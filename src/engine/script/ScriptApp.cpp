@@ -121,8 +121,3 @@ bool ScriptApp::callServerConnMsg(const QString &userId, const QString &password
                    CVarArrayX::arguments({connected, QString(), userId, password, QString::number(dbKind)}), unused);
     return false;
 }
-
-int ScriptApp::getIdFromName(const QString &) const
-{
-    return -1;
-}

@@ -33,7 +33,6 @@ public:
     // Runs the global script's handler of an event.
     bool callMsgHandler(int eventId, const CVarArrayX &args, VariantX &value);
     bool callServerConnMsg(const QString &userId, const QString &password, int dbKind, bool connected);
-    int getIdFromName(const QString &name) const; // always -1
 
 private:
     AppSetting *m_appSetting;

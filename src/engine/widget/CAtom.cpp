@@ -82,15 +82,14 @@ bool CAtom::copy(const CAtom *source, CopyOption copyOption)
         own->assignCopy(source->m_pAttrib.get(), copyOption);
     }
 
-    m_objDBMaster = source->m_objDBMaster;
-    if (copyOption != CopyOption::DesignOnly && m_objDBMaster && getScrollAtom())
+    if (copyOption != CopyOption::DesignOnly && getDBMaster() && getScrollAtom())
         m_dwIndex = source->m_dwIndex;
     if (copyOption == CopyOption::ForRow) {
         m_nOrder = source->m_nOrder;
         m_oaProcessing = source->m_oaProcessing;
     }
     m_pReceiveAtom = source->m_pReceiveAtom;
-    setOrderAtom(source->m_pOrderAtom, true);
+    joinOrder();
     m_original_rc = source->m_original_rc;
     m_szArc = source->m_szArc;
     return true;
@@ -130,10 +129,7 @@ void CAtom::setDocument(VudirERer *document)
     m_objDoc = document;
     if (document)
         return;
-    // The members below belong to the form.
-    m_objDBMaster = nullptr;
-    m_pInformation = nullptr;
-    m_pOrderAtom = nullptr;
+    m_pInformation = nullptr; // belongs to the form, as the next one does
     setGDIManager(nullptr);
 }
 
@@ -145,6 +141,11 @@ AppSetting *CAtom::appSetting() const
 QString CAtom::pathInApp(const QString &relativePath) const
 {
     return appSetting() ? AppManager::getAbsolutePath(appSetting()->appId(), relativePath) : "";
+}
+
+DBMaster *CAtom::getDBMaster() const
+{
+    return m_objDoc ? m_objDoc->getDBMaster() : nullptr;
 }
 
 GDIMgr *CAtom::getGDIManager() const
@@ -167,12 +168,14 @@ void CAtom::setInformation(Information *information)
         information->addRef();
 }
 
-void CAtom::setOrderAtom(OrderAtom *order, bool initAdd)
+OrderAtom *CAtom::getOrderAtom() const
 {
-    if (!order)
-        return;
-    m_pOrderAtom = order;
-    if (initAdd && order->find(this) == -1)
+    return m_objDoc ? m_objDoc->getOrderAtom() : nullptr;
+}
+
+void CAtom::joinOrder()
+{
+    if (OrderAtom *order = getOrderAtom(); order && order->find(this) == -1)
         order->addTail(this);
 }
 

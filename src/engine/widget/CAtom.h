@@ -113,14 +113,13 @@ public:
     void setDocument(VudirERer *document);                // nullptr: the form goes and the widget stays
     AppSetting *appSetting() const;                       // of the form's app; nullptr: it has no form
     QString pathInApp(const QString &relativePath) const; // "": it leads out of the app
-    DBMaster *getDBMaster() const { return m_objDBMaster; }
-    void setDBMaster(DBMaster *master) { m_objDBMaster = master; }
+    DBMaster *getDBMaster() const;
     GDIMgr *getGDIManager() const;
     void setGDIManager(GDIMgr *manager);
     Information *getInformation() const { return m_pInformation; }
     void setInformation(Information *information);
-    OrderAtom *getOrderAtom() const { return m_pOrderAtom; }
-    void setOrderAtom(OrderAtom *order, bool initAdd); // initAdd: joins the list
+    OrderAtom *getOrderAtom() const;
+    void joinOrder(); // in that list
     FormController *getUIViewController() const;
     plat::Controller *screen() const; // the screen that shows the form; nullptr: none
     plat::View *screenView() const;   // for what covers the form; nullptr: no screen
@@ -156,13 +155,13 @@ public:
     virtual void initControl() {} // builds the controls inside the view, and again after a change of size
     virtual void removeControl();
     virtual bool directExecute() { return false; } // what it does by itself when the form opens
-    virtual bool loadEnding() { return false; }    // a record was loaded
-    virtual bool asyncLoadEnding() { return false; }
-    virtual int saveEnding(int /*result*/) { return -1; } // a record was saved
-    virtual void saveFinished(SaveOutcome /*outcome*/) {} // it is certain how a save has ended
-    virtual void setModelClosing() {}                     // the form is about to close
-    void close();                                         // the form closes
-    virtual void closeAtom() {}                           // ends what the widget has running
+    virtual void loadEnding() {}                   // a record was loaded
+    virtual void asyncLoadEnding() {}
+    virtual bool saveEnding(int /*result*/) { return true; } // a record was saved; false: a part of it was not
+    virtual void saveFinished(SaveOutcome /*outcome*/) {}    // it is certain how a save has ended
+    virtual void setModelClosing() {}                        // the form is about to close
+    void close();                                            // the form closes
+    virtual void closeAtom() {}                              // ends what the widget has running
     virtual void stopQueue() {}
     virtual void stopSpeechRecognize() {}
     virtual void stopSounds() {}
@@ -180,8 +179,7 @@ public:
     virtual void refreshControl(); // after a change of record, size or row
     virtual void refreshControlHidden(bool hidden);
     bool needsRefresh(const QRectF &rect) const;
-    bool becomeFirst() const { return m_bBecomeFirst; } // drawn in front of what else is in its view
-    void setBecomeFirst(bool first) { m_bBecomeFirst = first; }
+    void setBecomeFirst(bool first) { m_bBecomeFirst = first; } // drawn in front of what else is in its view
 
     // Touches
 
@@ -272,7 +270,7 @@ public:
     static QString getFieldTypeWithTypeNum(int number);          // 1080 gives "int"
     // 1: found, 0: there is none, -1: not known. As an insert mode, the answer is how the record is to be saved.
     virtual int loadRecord(int operation, AppSetting *appSetting);
-    virtual int saveOrDelete(int operation, AppSetting *appSetting, int tableIndex);
+    virtual int saveOrDelete(SqlKind kind, AppSetting *appSetting, int tableIndex);
     QString getExternalWhere(const QString &tableName) const; // picks the present record; "": cannot
     QString getExternalWhereForScroll() const;                // picks the record of its list row
     bool fillDocInfo(CDocInfo *info) const;
@@ -350,13 +348,10 @@ public:
     void setRowIndex(int index) { m_nRowIndex = index; }
     int getScrollIndex() const { return m_dwScrollIndex; } // its column in the list, from 1
     void setScrollIndex(int index) { m_dwScrollIndex = index; }
-    void setMatrixColIndex(int index) { m_nMatrixColIndex = index; }
     CAtom *getScrollViewAtom() const { return m_pAtominScrollView; }
     void setAtominScrollView(CAtom *atom) { m_pAtominScrollView = atom; }
     CAtom *getQuickLink() const;
     void setAtominQuickLink(CAtom *atom) { m_pAtominQuickLink = atom; }
-    CAtom *getAtominAutoComplete() const { return m_pAtominAutoComplete; }
-    void setAtominAutoComplete(CAtom *atom) { m_pAtominAutoComplete = atom; }
     CAtom *getAtominAnimationGroup() const { return m_pAtominAnimationGroup; }
     void setAtominAnimationGroup(CAtom *atom) { m_pAtominAnimationGroup = atom; }
     CAtom *getReceiveAtom() const { return m_pReceiveAtom; } // takes the values that come back to this widget
@@ -400,10 +395,8 @@ protected:
 
     VudirERer *m_objDoc = nullptr;
     std::shared_ptr<CObArray> m_oaProcessing; // the steps before and after events, by event id
-    DBMaster *m_objDBMaster = nullptr;
     std::shared_ptr<Attrib> m_pAttrib;
     Information *m_pInformation = nullptr;
-    OrderAtom *m_pOrderAtom = nullptr;
     VxRectangle m_rc;          // where it is drawn
     VxRectangle m_original_rc; // on the page
     VxSize m_szArc;
@@ -436,11 +429,9 @@ private:
     WeakPointer<CAtom> m_pAtomtoPatchOccur;
     WeakPointer<CAtom> m_pAtominScrollView;
     WeakPointer<CAtom> m_pAtominQuickLink;
-    WeakPointer<CAtom> m_pAtominAutoComplete;
     WeakPointer<CAtom> m_pAtominAnimationGroup;
     bool m_bEventing = false;
     int m_nRowIndex = 0;
-    int m_nMatrixColIndex = 0;
     bool m_bInMenuArea = false; // the main view is the bottom bar, wherever a script moves the widget
     bool m_bPopupAutoClose = false;
     bool m_bBecomeFirst = false;

@@ -157,7 +157,7 @@ const AtomList *CAtom::getAtomList(const StoredClass &type, bool bAllView) const
 QList<CAtom *> CAtom::getAllAtomList() const
 {
     QList<CAtom *> all;
-    for (CAtom *atom : m_pOrderAtom ? m_pOrderAtom->atoms() : QList<CAtom *>()) {
+    for (CAtom *atom : getOrderAtom() ? getOrderAtom()->atoms() : QList<CAtom *>()) {
         all.append(atom);
         if (const GridCells *cells = atom->asGridCells()) // the widgets in its cells have left the order list
             all += cells->embeddedAtoms();
@@ -204,8 +204,8 @@ bool CAtom::isDBIO() const
 
 QString CAtom::getDBInfo(DBInfo::Kind kind) const
 {
-    if (m_objDBMaster && m_dwIndex != Unbound)
-        return m_objDBMaster->getDBInfo(kind, m_dwIndex);
+    if (getDBMaster() && m_dwIndex != Unbound)
+        return getDBMaster()->getDBInfo(kind, m_dwIndex);
     if (!m_pAttrib)
         return "";
     return kind == DBInfo::Field   ? m_pAttrib->getFieldName()
@@ -215,18 +215,18 @@ QString CAtom::getDBInfo(DBInfo::Kind kind) const
 
 int CAtom::getDBIndex() const
 {
-    return m_objDBMaster ? m_objDBMaster->getDBIndex(m_dwIndex) : 0;
+    return getDBMaster() ? getDBMaster()->getDBIndex(m_dwIndex) : 0;
 }
 
 SqlKind CAtom::getInsertMode() const
 {
-    return m_objDBMaster ? m_objDBMaster->getInsertMode(getTableIndex()) : SqlKind::Update;
+    return getDBMaster() ? getDBMaster()->getInsertMode(getTableIndex()) : SqlKind::Update;
 }
 
 void CAtom::setInsertMode(SqlKind mode)
 {
-    if (m_objDBMaster)
-        m_objDBMaster->setInsertMode(mode, getTableIndex());
+    if (getDBMaster())
+        getDBMaster()->setInsertMode(mode, getTableIndex());
 }
 
 QString CAtom::getFieldType(const QString &typeName) const
@@ -254,14 +254,14 @@ int CAtom::loadRecord(int, AppSetting *)
     return -1;
 }
 
-int CAtom::saveOrDelete(int, AppSetting *, int)
+int CAtom::saveOrDelete(SqlKind, AppSetting *, int)
 {
     return -1;
 }
 
 QString CAtom::getExternalWhere(const QString &tableName) const
 {
-    if (tableName.isEmpty() || !m_objDBMaster)
+    if (tableName.isEmpty() || !getDBMaster())
         return "";
     const RowScroll *list = getRowScroll();
     const QString flag = list ? list->getSaveFlag(m_nRowIndex) : "";
@@ -276,7 +276,7 @@ QString CAtom::getExternalWhere(const QString &tableName) const
     if (keys.isEmpty() && isOnTab)
         keys = getAllAtomList();
     keys.removeIf([&](const CAtom *key) {
-        return m_objDBMaster->getDBInfo(DBInfo::Table, key->getFieldIndex()).trimmed() != tableName;
+        return getDBMaster()->getDBInfo(DBInfo::Table, key->getFieldIndex()).trimmed() != tableName;
     });
     const auto isLoad = [](const CAtom *key) { return key->isLoadField(); };
     if (isOnTab && std::any_of(keys.begin(), keys.end(), isLoad))
@@ -287,7 +287,7 @@ QString CAtom::getExternalWhere(const QString &tableName) const
     for (CAtom *key : keys) {
         const QString condition =
             list ? rowCondition(*this, *list, *key)
-                 : m_objDBMaster->getFilterWithOperator(key->getFieldIndex(), QStringLiteral("=="));
+                 : getDBMaster()->getFilterWithOperator(key->getFieldIndex(), QStringLiteral("=="));
         if (!condition.isEmpty() && !conditions.contains(condition))
             conditions << condition;
         hasRecord = hasRecord || (!condition.isEmpty() && isRelation(key));
@@ -297,9 +297,9 @@ QString CAtom::getExternalWhere(const QString &tableName) const
 
 QString CAtom::getExternalWhereForScroll() const
 {
-    if (!m_objDBMaster)
+    if (!getDBMaster())
         return "";
-    QString where = m_objDBMaster->getScrollWhereStatement(const_cast<CAtom *>(this));
+    QString where = getDBMaster()->getScrollWhereStatement(const_cast<CAtom *>(this));
     QStringList tails; // what follows the condition
     for (const QStringView words : {u"ORDER BY", u"GROUP BY"}) {
         if (const qsizetype start = findKeyword(where, words, dataSource(*this)); start >= 0) {

@@ -83,7 +83,7 @@ VxRectangle CAtom::getRectangleAtomInScroll(const CAtom *scroll) const
 {
     const VxRectangle list = scroll->getOriginalRectangle();
     VxRectangle rect = m_rc;
-    rect.setLeft(int(m_original_rc.Left() + qint64(list.Width()) * m_nMatrixColIndex - list.Left()));
+    rect.setLeft(m_original_rc.Left() - list.Left());
     rect.setTop(m_original_rc.Top() - list.Top());
     rect.setRight(m_rc.Right() - list.Left());
     rect.setBottom(m_rc.Bottom() - list.Top());

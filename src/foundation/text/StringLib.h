@@ -12,7 +12,6 @@
 class StringLib
 {
 public:
-    static bool isEmpty(const QString &text) { return text.isEmpty(); }
     static bool isEmpty(const QVariant &object); // true for all that is not text
     static bool isNumber(const QString &text);
     static bool isKoreanLetter(QChar letter); // one of the 11,172 syllables

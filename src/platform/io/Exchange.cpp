@@ -74,12 +74,12 @@ bool isWebAddress(const QUrl &url)
     return url.isValid() && (url.scheme() == "http" || url.scheme() == "https") && !url.host().isEmpty();
 }
 
-// A server may also lead its callers from http to https.
+// A server may also lead its callers on to https, whose port nobody knows.
 bool isSameServer(const QUrl &before, const QUrl &next)
 {
-    const bool isSecured = before.scheme() == "http" && before.port(80) == 80 && next.port(443) == 443;
-    return before.host() == next.host() && ((before.scheme() == next.scheme() && before.port() == next.port()) ||
-                                            (isSecured && next.scheme() == "https"));
+    const bool isSecured = before.scheme() == "http" && next.scheme() == "https";
+    return before.host() == next.host() &&
+           (isSecured || (before.scheme() == next.scheme() && before.port() == next.port()));
 }
 
 // Says nothing about the user or the app. Any other header may be a key that an app's service defines.

@@ -176,23 +176,24 @@ void MarketManager::getAppDetailInfo(PageLoad &load, MarketAppInfo &app, const Q
         kShortTimeout);
 }
 
-void MarketManager::getListedInfo(PageLoad &load, MarketAppInfo &app) const
+void MarketManager::getListedInfo(PageLoad &load, MarketAppInfo &app, bool isBook) const
 {
     const QString condition = MarketQuery::productCondition(app);
     MarketQuery list = app.marketID.isEmpty() || isPremiumMarket() ? productList(condition, "", "", 0)
                                                                    : memberMarketList(app.marketID, 0, condition, "");
-    list.add("la", "Y");
-    const auto read = [&app](const QString &reply) {
+    list.add("la", "Y").addIfGiven("at", isBook ? "BK" : "");
+    ask(load, list.address(), [this, &load, &app, isBook](const QString &reply) {
         for (const MarketAppInfo &listed : MarketRows::apps(reply, false)) {
             if (listed.appNumber != app.appNumber)
                 continue;
             app.appId = listed.appId;
             app.appPackage = listed.appPackage;
             app.createDate = listed.createDate;
+            return;
         }
-    };
-    ask(load, list.address(), read);
-    ask(load, list.add("at", "BK").address(), read); // books have lists of their own
+        if (!isBook) // books have lists of their own
+            getListedInfo(load, app, true);
+    });
 }
 
 void MarketManager::getAppScreenShot(PageLoad &load, MarketAppInfo &app) const

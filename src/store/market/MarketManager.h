@@ -85,7 +85,7 @@ public:
     // One app
     void getAppDetailInfo(PageLoad &load, MarketAppInfo &app, const QString &marketID = {}) const;
     // What only lists tell the installer, such as the app's number. The details have come before.
-    void getListedInfo(PageLoad &load, MarketAppInfo &app) const;
+    void getListedInfo(PageLoad &load, MarketAppInfo &app, bool isBook = false) const;
     void getAppScreenShot(PageLoad &load, MarketAppInfo &app) const;
     void purchasedFreeApp(PageLoad &load, const MarketAppInfo &app, const Answer &answer) const;
     void payCheck(PageLoad &load, const MarketAppInfo &app, const Answer &answer) const; // has the member bought it?

@@ -54,7 +54,7 @@ bool installPackage(const QString &path, const MarketAppInfo &app)
 
 } // namespace
 
-StoreInstall::StoreInstall(Generation generation, std::shared_ptr<MarketManager> market, const MarketAppInfo &app)
+StoreInstall::StoreInstall(Generation generation, std::shared_ptr<MarketManager> market, MarketAppInfo &app)
     : m_generation(generation), m_pMarket(std::move(market)), m_app(app)
 {}
 
@@ -189,10 +189,14 @@ void StoreInstall::startDownload()
 
 void StoreInstall::callLazy()
 {
-    m_busy.reset();
-    DownloadPopup::fetch(*this, m_pMarket, m_app, [this](const QString &path) {
-        m_busy.emplace();
-        m_calls.after(0.1, [this, path] { finish(path); }); // the indicator gets drawn before the installation blocks
+    if (m_app.appId.isEmpty()) // a script knows the product alone
+        m_pMarket->getListedInfo(m_load, m_app);
+    m_load.then([this] {
+        m_busy.reset();
+        DownloadPopup::fetch(*this, m_pMarket, m_app, [this](const QString &path) {
+            m_busy.emplace();
+            m_calls.after(0.1, [this, path] { finish(path); }); // the indicator shows before the installation blocks
+        });
     });
 }
 

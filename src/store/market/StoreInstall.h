@@ -15,8 +15,8 @@ class StoreInstall : public QObject
 public:
     enum Generation { FirstGeneration, Launcher };
 
-    // The record belongs to the screen, which keeps it as long as this object.
-    StoreInstall(Generation generation, std::shared_ptr<MarketManager> market, const MarketAppInfo &app);
+    // The record belongs to the screen, which keeps it as long as this object. It gets the number of its app if need be.
+    StoreInstall(Generation generation, std::shared_ptr<MarketManager> market, MarketAppInfo &app);
 
     bool isLogin(); // false: asks for the login, after which the member begins again
     bool checkDVTool() const;
@@ -45,7 +45,7 @@ private:
 
     Generation m_generation;
     std::shared_ptr<MarketManager> m_pMarket;
-    const MarketAppInfo &m_app;
+    MarketAppInfo &m_app;
     bool m_bBuyingApp = false;
     std::optional<BusyIndicator> m_busy; // before the download, and while the app is installed
     PageLoad m_load;

@@ -55,11 +55,7 @@ void StoreDetailViewController::loadView()
     makeTopMenuView(marketLogo());
     m_pMarket->loginAutomatically(m_load);
     m_pMarket->getAppDetailInfo(m_load, m_appinfo, m_appinfo.marketID);
-    m_load.then([this] {
-        if (m_appinfo.appId.isEmpty()) // a script knows the product alone
-            m_pMarket->getListedInfo(m_load, m_appinfo);
-        m_load.then([this] { makeContentView(); });
-    });
+    m_load.then([this] { makeContentView(); });
 }
 
 void StoreDetailViewController::makeContentView()

@@ -20,7 +20,7 @@ void showResult(bool isInstalled, const QString &appId)
 
 } // namespace
 
-AppStateButton::AppStateButton(QPointF rightMiddle, std::shared_ptr<MarketManager> market, const MarketAppInfo &app,
+AppStateButton::AppStateButton(QPointF rightMiddle, std::shared_ptr<MarketManager> market, MarketAppInfo &app,
                                std::function<void()> onNeedsLogin)
     : m_rightMiddle(rightMiddle), m_app(app), m_install(StoreInstall::Launcher, std::move(market), app)
 {

@@ -8,7 +8,7 @@ class AppStateButton : public plat::Button
 {
 public:
     // The record belongs to the view around it.
-    AppStateButton(QPointF rightMiddle, std::shared_ptr<MarketManager> market, const MarketAppInfo &app,
+    AppStateButton(QPointF rightMiddle, std::shared_ptr<MarketManager> market, MarketAppInfo &app,
                    std::function<void()> onNeedsLogin);
 
 private:

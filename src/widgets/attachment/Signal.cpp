@@ -51,20 +51,19 @@ bool Signal::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
     return isDone;
 }
 
-bool Signal::loadEnding()
+void Signal::loadEnding()
 {
     const QString code = documentCode();
     QList<SignalSubject> found;
     if (!getContentString(true).isEmpty() && !code.isEmpty())
         found = DocumentTable(*this, code).searchAllDocument();
     setSubjectList(found + m_unwritten.value(code));
-    return !found.isEmpty();
 }
 
-int Signal::saveEnding(int result)
+bool Signal::saveEnding(int result)
 {
     if (result == NoRecord::Deleted || std::ranges::none_of(m_subjectList, isPending))
-        return 1;
+        return true;
     CDocInfo2 info = fillDocInfo().value_or(CDocInfo2());
     info.setFileFormat(StoredDocument::PictureFormat);
     DocumentTable table(*this, info.docNum());
@@ -84,7 +83,7 @@ int Signal::saveEnding(int result)
         if (table.source())
             tellNotSaved(*table.source());
     }
-    return 1;
+    return true;
 }
 
 void Signal::saveFinished(SaveOutcome outcome)
@@ -286,12 +285,12 @@ void Signal::saveSignalSubject(const QString &title, const QImage &image)
 // The first letter of the widget's field says that the record has documents; the others belong to other programs.
 bool Signal::setFlag()
 {
-    if (!m_objDBMaster || getFieldIndex() == Unbound)
+    if (!getDBMaster() || getFieldIndex() == Unbound)
         return false;
-    const QString flags = m_objDBMaster->getFieldValue(getFieldIndex(), false);
+    const QString flags = getDBMaster()->getFieldValue(getFieldIndex(), false);
     if (flags.size() > flagLength + 1)
         return false;
-    m_objDBMaster->setFieldValue(('S' + flags.mid(1)).leftJustified(flagLength, u' ', true), getFieldIndex());
+    getDBMaster()->setFieldValue(('S' + flags.mid(1)).leftJustified(flagLength, u' ', true), getFieldIndex());
     return true;
 }
 

@@ -18,8 +18,8 @@ public:
     ~Signal() override { closeSubjectView(); }
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
     void initControl() override;
-    bool loadEnding() override;
-    int saveEnding(int result) override;
+    void loadEnding() override;
+    bool saveEnding(int result) override;
     void saveFinished(SaveOutcome outcome) override;
     void closeAtom() override;
     void drawItem() override;

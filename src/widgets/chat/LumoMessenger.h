@@ -13,7 +13,6 @@ class LumoMessenger : public Look, private MessengerFIRDatabaseDelegate, private
 {
     STORED_CLASS(LumoMessenger, Look)
 public:
-    int saveEnding(int) override { return 0; }
     bool clearContent(bool, bool) override { return true; }
     void setRunmode() override;
     void initControl() override;

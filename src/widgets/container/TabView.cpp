@@ -133,7 +133,7 @@ QList<CAtom *> TabView::atomsOnPage(int page) const
     return content ? content->getAtomList()->atoms() : QList<CAtom *>();
 }
 
-bool TabView::loadEnding()
+void TabView::loadEnding()
 {
     for (CAtom *atom : m_atomListInTabView) {
         if (!atom || atom->getScrollAtom())
@@ -142,7 +142,6 @@ bool TabView::loadEnding()
             atom->refresh();
         atom->loadEnding();
     }
-    return true;
 }
 
 // Places

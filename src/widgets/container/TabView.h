@@ -22,7 +22,7 @@ public:
 
     void setRunmode() override;
     void drawItem() override;
-    bool loadEnding() override;
+    void loadEnding() override;
     ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value) override;
     ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;

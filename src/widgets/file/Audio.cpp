@@ -110,13 +110,15 @@ void Audio::initControl()
         button->onTap = [this](plat::Button &) { onTap(); };
 }
 
-bool Audio::loadEnding()
+void Audio::loadEnding()
 {
-    if (getRowScroll())
-        return showRow();
+    if (getRowScroll()) {
+        showRow();
+        return;
+    }
     if (m_value.travelsWithRecord()) {
         m_value.set(m_value.bytes(), true); // without bytes the field counts as unread
-        return true;
+        return;
     }
     if (isCharType()) {
         m_value.set({});
@@ -128,33 +130,27 @@ bool Audio::loadEnding()
         loadFile();
         unpack(m_value.bytes());
     }
-    return hasLoadedClip();
-}
-
-bool Audio::hasLoadedClip()
-{
     m_bHasClip |= !m_strFile.isEmpty();
-    return !m_strFile.isEmpty();
 }
 
 // Called before each drawing, since the widget may have shown another row.
-bool Audio::showRow()
+void Audio::showRow()
 {
     if (m_recorder) // the list ends a recording before the widget gets another row
-        return false;
+        return;
     if (isCharType()) {
         if (nameInField() == m_strFileName)
-            return !m_strFile.isEmpty();
+            return;
         m_strFileName = nameInField();
         setClip(pathOf(m_strFileName));
     } else {
         loadFile();
         if (m_value.bytes() == m_shownFile)
-            return !m_strFile.isEmpty();
+            return;
         m_shownFile = m_value.bytes();
         unpack(m_shownFile);
     }
-    return hasLoadedClip();
+    m_bHasClip |= !m_strFile.isEmpty();
 }
 
 void Audio::keep(const QByteArray &packed)
@@ -163,10 +159,10 @@ void Audio::keep(const QByteArray &packed)
         m_value.set(m_shownFile = packed);
 }
 
-int Audio::saveEnding(int result)
+bool Audio::saveEnding(int result)
 {
     if (m_value.travelsWithRecord() || isCharType())
-        return 0;
+        return true;
     if (result == NoRecord::Deleted || (result != NoRecord::Failed && canSave() && !getRowScroll()))
         setTapPlays(false);
     return m_value.save(result);

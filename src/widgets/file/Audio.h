@@ -30,8 +30,8 @@ public:
 
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
     void initControl() override;
-    bool loadEnding() override;
-    int saveEnding(int result) override;
+    void loadEnding() override;
+    bool saveEnding(int result) override;
     void closeAtom() override;
     bool actionAtomExecute(CAtom *sender) override;
     void drawItem() override;
@@ -49,8 +49,7 @@ private:
     void copyClip();
     void setClip(const QString &file); // ends playing and recording; "": there is no clip
     void setTapPlays(bool plays);
-    bool hasLoadedClip();
-    bool showRow();
+    void showRow();
     void keep(const QByteArray &packed); // as the field's value, unless a list keeps the clip's name
     void unpack(const QByteArray &packed);
     void onTap();

@@ -9,7 +9,7 @@ class FileField : public Touch, public RecordFileOwner
 {
     STORED_CLASS(FileField, Touch)
 public:
-    bool asyncLoadEnding() override { return loadEnding(); }
+    void asyncLoadEnding() override { loadEnding(); }
     bool isUnread() const override { return m_value.isUnread(); }
     bool isMissingInput() const override { return recordFile().bytes.isEmpty(); }
 

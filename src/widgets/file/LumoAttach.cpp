@@ -80,7 +80,7 @@ void LumoAttach::initControl()
         icon->setMode(plat::ImageView::Fit);
 }
 
-bool LumoAttach::loadEnding()
+void LumoAttach::loadEnding()
 {
     if (getRowScroll() || fileData().isEmpty() || !m_value.travelsWithRecord())
         loadFile();
@@ -88,7 +88,6 @@ bool LumoAttach::loadEnding()
         setNotes({.path = notes().path});
         refresh();
     }
-    return !fileData().isEmpty();
 }
 
 void LumoAttach::closeAtom()

@@ -23,8 +23,8 @@ public:
 
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
     void initControl() override;
-    bool loadEnding() override;
-    int saveEnding(int result) override { return m_value.save(result); }
+    void loadEnding() override;
+    bool saveEnding(int result) override { return m_value.save(result); }
     void closeAtom() override;
     void drawItem() override;
     bool hitTestEnded(const plat::Fingers &touches) override;

@@ -111,10 +111,9 @@ void Scrollable::initScrollRelationInfo()
         fieldRecord->setDBIndex(attrib->getDBIndex());
         field->setDocument(m_objDoc);
         field->setAtomtoPatchOccur(this);
-        field->setDBMaster(m_objDBMaster);
         field->setScrollIndex(bindAtomCount + 1);
         field->setGDIManager(getGDIManager());
-        field->setOrderAtom(m_pOrderAtom, true);
+        field->joinOrder();
         field->setInformation(m_pInformation);
     }
 }

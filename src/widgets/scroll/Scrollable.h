@@ -24,7 +24,6 @@ public:
 
     ScrollAttrib *record() const;
     RowBuffer &rows() { return m_rows; }
-    const RowBuffer &rows() const { return m_rows; }
     const RowTemplate &columns() const { return m_columns; }
     RowLayout *layout() const; // nullptr: the scroll has no view
 
@@ -70,7 +69,7 @@ public:
     int loadRecord(int operation, AppSetting *appSetting) override; // 1: with rows, 0: without, -1: all stays as it is
     int findRows(AppSetting *appSetting);
     bool setExcelValue(const QList<QStringList> &rows, int currentIndex, bool isAttach) override;
-    int saveOrDelete(int operation, AppSetting *appSetting, int tableIndex) override;
+    int saveOrDelete(SqlKind kind, AppSetting *appSetting, int tableIndex) override;
     void finishInput() override; // in the rows that show
     void saveFinished(SaveOutcome outcome) override;
     QString getContentScrollIndex(int row) const override; // the serial under which the database knows the row
@@ -94,7 +93,7 @@ public:
     QString getColumnContentString(const QString &properVar, bool includePrefix) const override;
     QString getData(int row, const QString &properVar, bool includePrefix) const override;
     QString getDataAtColumn(int row, int column, bool includePrefix) const override; // column 0: the flag
-    QString getContent(const QString &properVar, int row, bool includePrefix) const override;
+    QString getContent(const QString &properVar, int row, bool includePrefix) const;
     void setData(const QString &text, int row, int column, bool changeFlag) override;
     void setContentString(const QString &text, const QString &properVar, int row) override;
     using CAtom::setContentString;
@@ -131,24 +130,6 @@ public:
     int scrollPageStart() const override { return m_nPageStart; }
     CAtom *getNextRowFocusAtom(bool keepSelection, CAtom *atom) override;
     int callMagHandler(CAtom *atom, int eventId, int parameter) override;
-
-    // What only an extension scroll has: items of changing size, rows that come in blocks, widgets for all rows at once
-
-    int getCurrentColumn() const override { return 1; }
-    CAtom *getAtomAtRowIndex(int /*row*/, int /*slot*/, int /*column*/) override { return nullptr; }
-    void setMaxHeight(double /*height*/, int /*row*/, int /*column*/, bool /*isDiff*/) override {}
-    void setInputWidth(int /*row*/, double /*width*/) override {}
-    void setBoundsStatusAtomStatus(CAtom *, int /*left*/, int /*top*/, int /*width*/, int /*height*/) override {}
-    bool isLocalDBType() const override { return false; }
-    void setFillQueryMode() override {}
-    ScriptResult setPropertyAllRow(CAtom *, int /*propertyId*/, const CVarArrayX &, const VariantX &) override
-    {
-        return ScriptResult::Done;
-    }
-    ScriptResult actionAllRow(CAtom *, int /*propertyId*/, const CVarArrayX &, VariantX &) override
-    {
-        return ScriptResult::Done;
-    }
 
     // What the layout and the items ask and tell
     virtual int lineCount() const;

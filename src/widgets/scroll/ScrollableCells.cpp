@@ -37,7 +37,7 @@ QString Scrollable::getColumnContentString(const QString &properVar, bool includ
         return getDataAtColumn(0, 1, false);
     for (const CAtom *field : getRelationFieldsAtoms()) {
         if (field->getProperVar() == properVar)
-            return m_objDBMaster ? m_objDBMaster->getFieldValue(field->getFieldIndex(), includePrefix) : "";
+            return getDBMaster() ? getDBMaster()->getFieldValue(field->getFieldIndex(), includePrefix) : "";
     }
     const int column = findColumn(properVar) + 1;
     return column > 0 ? getDataAtColumn(m_nRowSel, column, false) : "";
@@ -62,18 +62,18 @@ QString Scrollable::getDataAtColumn(int row, int column, bool includePrefix) con
     if (!found || found->prefix.isEmpty())
         return text;
     const int field = found->widget->getFieldIndex(); // the form's data resolves a quoted or global prefix
-    const QString prefix = m_objDBMaster && field != Unbound ? m_objDBMaster->getPrefix(field) : found->prefix;
+    const QString prefix = getDBMaster() && field != Unbound ? getDBMaster()->getPrefix(field) : found->prefix;
     return text.startsWith(prefix) ? text.sliced(prefix.size()) : text;
 }
 
 QString Scrollable::getContent(const QString &properVar, int row, bool includePrefix) const
 {
     const int column = findColumn(properVar) + 1;
-    if (!m_objDBMaster || column == 0)
+    if (!getDBMaster() || column == 0)
         return "";
     const QString text = getDataAtColumn(row == -1 ? 0 : row, column, false);
     const int field = m_columns.at(column)->widget->getFieldIndex();
-    return includePrefix && field != Unbound ? m_objDBMaster->getPrefix(field) + text : text;
+    return includePrefix && field != Unbound ? getDBMaster()->getPrefix(field) + text : text;
 }
 
 // Writing
@@ -103,7 +103,7 @@ bool Scrollable::writeCell(QString text, int row, int column, const Write &how)
         text = StringLib::removeComma(text); // scripts and services may give what is shown elsewhere
     // The cell holds the same text as the database, with the field's prefix.
     const QString prefix =
-        m_objDBMaster && !kind->prefix.isEmpty() ? m_objDBMaster->getPrefix(kind->widget->getFieldIndex()) : "";
+        getDBMaster() && !kind->prefix.isEmpty() ? getDBMaster()->getPrefix(kind->widget->getFieldIndex()) : "";
     if (text.startsWith(prefix))
         text.remove(0, prefix.size());
     const QString stored = getDataAtColumn(row, column, false);
@@ -190,7 +190,7 @@ void Scrollable::content_RunOperate(CAtom *atom, const AtomMap &varMap, const QS
     const bool isWhole = field && field->getType() == InputScndAttrib::Int;
     const bool isItem = dynamic_cast<const Combo *>(atom); // the list has no zeros behind its values
     const auto result = [&](int row) -> QString {          // with the decimals that the input has outside rows too
-        const QString text = Calculate(m_objDBMaster, atom->getAttrib()->getOperateObArray(), &varMap, row).getResult();
+        const QString text = Calculate(getDBMaster(), atom->getAttrib()->getOperateObArray(), &varMap, row).getResult();
         return isItem        ? Calculate::withoutZeros(text)
                : isWhole     ? text.section(u'.', 0, 0)
                : hasDecimals ? field->reCalcProcessPeriod(text)

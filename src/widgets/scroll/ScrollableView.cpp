@@ -111,7 +111,7 @@ CAtom *Scrollable::getNextRowFocusAtom(bool keepSelection, CAtom *atom)
     const int row = qMax(m_nRowSel, 0);
     if (!layout() || !layout()->shownItem(row) || !hasItem(row)) {
         if (m_nRowSel >= rowCount)
-            return m_pOrderAtom ? m_pOrderAtom->getAtomFromIndex(0) : nullptr;
+            return getOrderAtom() ? getOrderAtom()->getAtomFromIndex(0) : nullptr;
         if (movesOn)
             focusUnseenRow(row);
         return nullptr;

@@ -13,8 +13,7 @@ public:
     explicit StarView(int count);
 
     std::function<void(double)> onChange; // when the finger is lifted
-    double value() const { return m_dValue; }
-    void setValue(double value); // ignores a value below 0 or above the count
+    void setValue(double value);          // ignores a value below 0 or above the count
     void setColours(const QColor &tint, const QColor &border);
     void setImages(const QImage &filled, const QImage &empty); // in place of the painted stars, if both are there
 

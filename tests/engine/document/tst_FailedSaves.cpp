@@ -9,11 +9,11 @@ namespace {
 
 struct SaveListener : CAtom
 {
-    int saveEnding(int) override
+    bool saveEnding(int) override
     {
         if (written)
             written();
-        return 1;
+        return true;
     }
     void saveFinished(SaveOutcome outcome) override { outcomes.append(outcome); }
     int getDBIndex() const override { return dbIndex; }

@@ -10,11 +10,11 @@ using enum RecordOperation::Operation;
 // Hears when the form's page is written, before the transaction ends.
 struct Listener : CAtom
 {
-    int saveEnding(int) override
+    bool saveEnding(int) override
     {
         if (const auto call = std::exchange(written, nullptr))
             call();
-        return 1;
+        return true;
     }
     std::function<void()> written;
 };

@@ -78,7 +78,7 @@ void tst_CAtom::copies()
     QCOMPARE(card->getAttrib()->getTargetAtom(), card);
     QCOMPARE(working->getOrder(), card->getOrder());
     QCOMPARE(form.document->getOrderAtom()->getCount(), known + 1);
-    working->setOrderAtom(form.document->getOrderAtom(), true);
+    working->joinOrder();
     QCOMPARE(form.document->getOrderAtom()->getCount(), known + 1); // only once
 
     auto own = std::make_shared<Card>();

@@ -117,19 +117,18 @@ void tst_CAtomPlacement::inListRows()
     CardDescription written("CARD", {30, 110, 40, 20});
     auto *card = form.add<Card>(written);
     card->setAtomtoPatchOccur(rows);
-    card->setMatrixColIndex(2);
     plat::View *cell = form.bench.screen().add(QRectF(0, 300, 300, 50));
     card->setMainView(cell);
     card->initControl();
     QCOMPARE(card->getAtomView(), cell);
     QCOMPARE(card->control()->parentView(), cell);
-    QCOMPARE(card->control()->frame(), QRectF(220, 10, 40, 20)); // in the third column of the row
+    QCOMPARE(card->control()->frame(), QRectF(20, 10, 40, 20));
     QCOMPARE(card->getOriginalRectangle(), card->getRectangle());
 
     VariantX unused;
     card->raw_MoveAtom(CVarArrayX::arguments({5, 0}), unused);
     QCOMPARE(cell->frame(), QRectF(0, 300, 300, 50));
-    QCOMPARE(card->control()->frame(), QRectF(225, 10, 40, 20));
+    QCOMPARE(card->control()->frame(), QRectF(25, 10, 40, 20));
 }
 
 void tst_CAtomPlacement::boundInACircle()

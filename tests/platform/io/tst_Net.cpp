@@ -2,10 +2,12 @@
 #include "platform/core/Clock.h"
 #include "platform/core/Device.h"
 #include "platform/io/Net.h"
+#include "support/MailServer.h"
 #include "support/TestCase.h"
 #include "support/TestServer.h"
 
 #include <QElapsedTimer>
+#include <QSslServer>
 #include <QTcpSocket>
 #include <QTest>
 #include <QTimer>
@@ -107,6 +109,7 @@ private slots:
     void redirectedPost_data();
     void redirectedPost();
     void headersAndBodyGoAsGiven();
+    void headersGoOnToHttps();
     void silentServerTimesOut();
     void endlessAnswerEnds();
     void offlineDeviceReachesNothing();
@@ -245,6 +248,31 @@ void tst_Net::headersAndBodyGoAsGiven()
     QVERIFY2(sent.contains("\r\nmac: 1,2\r\n"), sent);
     QVERIFY2(!sent.contains("\nX-Other"), sent); // a value cannot add a header
     QVERIFY2(sent.endsWith("\r\n\r\ntext of a GET"), sent);
+}
+
+void tst_Net::headersGoOnToHttps()
+{
+    const MailServer::Trust trust;
+    QSslServer secure;
+    QSslConfiguration identity = secure.sslConfiguration();
+    identity.setLocalCertificate(QSslCertificate(MailServer::key));
+    identity.setPrivateKey(QSslKey(MailServer::key, QSsl::Ec));
+    secure.setSslConfiguration(identity);
+    QVERIFY(secure.listen(QHostAddress::LocalHost));
+    QByteArray sent;
+    connect(&secure, &QTcpServer::pendingConnectionAvailable, &secure, [&] {
+        QTcpSocket *socket = secure.nextPendingConnection();
+        connect(socket, &QTcpSocket::readyRead, socket, [&sent, socket] {
+            sent += socket->readAll();
+            socket->write("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
+        });
+    });
+    TestServer server;
+    const QByteArray address = "https://127.0.0.1:" + QByteArray::number(secure.serverPort());
+    server.on("/", TestServer::Reply::failure(302).with("Location", address));
+    const auto request = Net::start({.url = QUrl(server.url("/")), .headers = {{"X-Shop-Key", "secret"}}}, {});
+    QTRY_VERIFY_WITH_TIMEOUT(!sent.isEmpty(), 60'000);
+    QVERIFY2(sent.contains("X-Shop-Key: secret"), sent);
 }
 
 void tst_Net::silentServerTimesOut()

@@ -62,7 +62,7 @@ void tst_PaymentViewController::purchase()
     QFETCH(bool, installs);
     PaymentBench bench;
     QVERIFY(bench.logIn());
-    const MarketAppInfo app = bench.details(MarketServer::Gallery);
+    MarketAppInfo app = bench.details(MarketServer::Gallery);
     StoreInstall steps(StoreInstall::FirstGeneration, bench.market, app);
     bool isInstalled = false;
     steps.onResult = [&](bool result) { isInstalled = result; };

@@ -53,7 +53,7 @@ struct OpenedAddresses : plat::OtherApps
 std::optional<bool> install(MarketBench &bench, const QString &number)
 {
     plat::Controller::setRoot(std::make_shared<plat::Controller>());
-    const MarketAppInfo app = bench.details(number);
+    MarketAppInfo app = bench.details(number);
     StoreInstall steps(StoreInstall::Launcher, bench.market, app);
     std::optional<bool> result;
     steps.onResult = [&](bool isInstalled) { result = isInstalled; };
@@ -163,7 +163,7 @@ void tst_StoreInstall::downloads()
     bench.server.setParts(parts);
     QCOMPARE(install(bench, MarketServer::Hello), true);
     QStringList queries;
-    for (const TestServer::Request &request : bench.server.requests().mid(3))
+    for (const TestServer::Request &request : bench.server.requests().mid(2))
         queries << QString(request.address).section("sn=", 1);
     QCOMPARE(queries, sent);
     QCOMPARE(installed(), "hello 1.0");
@@ -250,7 +250,7 @@ void tst_StoreInstall::lostAppIsNotTakenFromAnotherPackage()
 void tst_StoreInstall::closedScreenInstallsNothing()
 {
     MarketBench bench;
-    const MarketAppInfo app = bench.details(MarketServer::Hello);
+    MarketAppInfo app = bench.details(MarketServer::Hello);
     StoreInstall(StoreInstall::Launcher, bench.market, app).installAction();
     plat::answer(1);
     bench.step(1);
@@ -264,7 +264,7 @@ void tst_StoreInstall::closedScreenInstallsNothing()
 void tst_StoreInstall::asksOnce()
 {
     MarketBench bench;
-    const MarketAppInfo app = bench.details(MarketServer::Hello);
+    MarketAppInfo app = bench.details(MarketServer::Hello);
     StoreInstall steps(StoreInstall::Launcher, bench.market, app);
     steps.installAction();
     plat::answer(1);
@@ -287,7 +287,7 @@ void tst_StoreInstall::showsProgressAndCanBeCancelled()
     bench.market->setCustomerLicenseString("C7");
     bench.server.setParts(2);
     bench.server.spoil(".1.dat", Reply::fault(Reply::Silent));
-    const MarketAppInfo app = bench.details(MarketServer::Hello);
+    MarketAppInfo app = bench.details(MarketServer::Hello);
     auto steps = std::make_unique<StoreInstall>(StoreInstall::Launcher, bench.market, app);
     steps->onResult = [](bool) { QFAIL("Nothing is reported"); };
     steps->installAction();
@@ -315,7 +315,7 @@ void tst_StoreInstall::withoutAnswerThePageOpens()
     QVERIFY(bench.logIn());
     const auto home = std::make_shared<plat::Controller>();
     plat::Controller::setRoot(home);
-    const MarketAppInfo app = bench.details(MarketServer::Gallery);
+    MarketAppInfo app = bench.details(MarketServer::Gallery);
     StoreInstall steps(StoreInstall::FirstGeneration, bench.market, app);
     bench.server.spoil("PayCheck", Reply::failure(500)); // so it may have been paid for
     steps.doPurchaseApp(*home);

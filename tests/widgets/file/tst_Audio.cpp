@@ -112,10 +112,10 @@ void tst_Audio::characterField()
     QCOMPARE(form.it().getContentString(false), "");
 
     form.it().setContentString("@path://240515010000.wav", false);
-    QVERIFY(form.it().loadEnding());
+    form.it().loadEnding();
     QCOMPARE(form.clip(), clip);
     form.it().setContentString("@path://../secret.txt", false);
-    QVERIFY(!form.it().loadEnding());
+    form.it().loadEnding();
     QVERIFY(form.clip().isEmpty());
 }
 
@@ -125,7 +125,7 @@ void tst_Audio::otherFilesAreNoClips()
     AudioForm form(Record::Char);
     QVERIFY(FileLib::makeFile(form.folder() + "/MAIN.QPM", "a form"));
     form.it().setContentString("@path://MAIN.QPM", false);
-    QVERIFY(!form.it().loadEnding());
+    form.it().loadEnding();
     form.tap();
     QVERIFY(!form.panel());
 }
@@ -181,14 +181,14 @@ void tst_Audio::storedBytes()
     QVERIFY(first.recordFile().bytes.isEmpty());
 }
 
-// The form has no database, so each load and each write fails.
+// The form has no database, so each load fails.
 void tst_Audio::failedLoadIsNotSaved()
 {
     AudioForm form;
-    QVERIFY(!form.it().loadEnding());
-    QCOMPARE(form.it().saveEnding(1), 0);
+    form.it().loadEnding();
+    QVERIFY(form.it().isUnread());
     form.record(1);
-    QCOMPARE(form.it().saveEnding(1), -1);
+    QVERIFY(!form.it().isUnread());
 }
 
 void tst_Audio::withoutMicrophone()

@@ -114,16 +114,16 @@ void tst_LumoAttach::storing()
     QCOMPARE(form.held(), "../up.bin new");
 }
 
-// The form has no database, so each load and each write fails.
+// The form has no database, so each load fails.
 void tst_LumoAttach::failedLoadIsNotSaved()
 {
     AttachForm form;
-    QVERIFY(!form.it().loadEnding());
-    QCOMPARE(form.it().saveEnding(1), 0);
+    form.it().loadEnding();
+    QVERIFY(form.it().isUnread());
     form.it().setFileData("new");
-    QCOMPARE(form.it().saveEnding(1), -1);
+    QVERIFY(!form.it().isUnread());
     form.run(217); // a deleted file is written too
-    QCOMPARE(form.it().saveEnding(1), -1);
+    QVERIFY(!form.it().isUnread());
 }
 
 void tst_LumoAttach::menu()

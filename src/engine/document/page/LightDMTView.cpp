@@ -71,13 +71,8 @@ void LightDMTView::serialize(CArchiveX &archive)
 {
     m_pViewAttrib->serialize(archive);
 
-    if (!m_pOrderAtom && m_objDoc)
-        m_pOrderAtom = m_objDoc->getOrderAtom();
     m_objMultiList.setDocument(m_objDoc);
     m_objMultiList.setInformation(m_objJobInfo.get());
-    m_objMultiList.setOrderAtom(m_pOrderAtom);
-    m_objMultiList.setDBMaster(m_objDoc ? m_objDoc->getDBMaster() : nullptr);
-    m_objMultiList.setGDIManager(getGDIManager());
     m_objMultiList.serialize(archive);
     for (CAtom *atom : m_objMultiList)
         atom->entWineBindatom(false);
@@ -127,11 +122,6 @@ void LightDMTView::forgetAtom(CAtom *atom)
 }
 
 // The form
-
-OrderAtom *LightDMTView::getOrderAtom() const
-{
-    return m_objDoc ? m_objDoc->getOrderAtom() : nullptr;
-}
 
 GDIMgr *LightDMTView::getGDIManager() const
 {

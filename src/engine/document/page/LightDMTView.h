@@ -40,8 +40,6 @@ public:
     ViewAttrib *getViewAttrib() const { return m_pViewAttrib.get(); }
     JobInfo *getInformation() const { return m_objJobInfo.get(); }
     int getTabNo() const { return m_nTabView; } // -1: the main page; else its position in the page list less 1
-    OrderAtom *getOrderAtom() const;
-    void setOrderAtom(OrderAtom *order) { m_pOrderAtom = order; }
     GDIMgr *getGDIManager() const;
     FormController *getUIViewController() const;
     FrameAttrib *getFrameAttrib() const;
@@ -102,7 +100,6 @@ private:
 
     VudirERer *m_objDoc = nullptr;
     ATypeList m_objMultiList;
-    OrderAtom *m_pOrderAtom = nullptr;
     std::unique_ptr<ViewAttrib> m_pViewAttrib;
     int m_nTabView = 0;
     std::unique_ptr<JobInfo> m_objJobInfo;

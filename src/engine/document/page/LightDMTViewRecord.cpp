@@ -300,35 +300,35 @@ int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QLis
         if (isDelete ? followers.isReferredTo(group) || followers.hasNewNumber(group) : followers.isBlank(group))
             continue;
         for (CAtom *atom : group) {
-            if (isDelete)
-                atom->setInsertMode(SqlKind::Delete);
             if (!atom->isLoadField() || !atom->canSave())
                 continue;
+            const SqlKind kind = isDelete ? SqlKind::Delete : atom->getInsertMode();
             if (gridsLeft.removeOne(atom)) {
-                result = atom->saveOrDelete(operation, appSetting, atom->getTableIndex());
+                result = atom->saveOrDelete(kind, appSetting, atom->getTableIndex());
                 if (result == -1)
                     break;
                 continue;
             }
             CAtom *scroll = atom->getScrollAtom();
             if (scroll || !savedTables.contains(atom->getTableIndex()))
-                result = (scroll ? scroll : atom)->saveOrDelete(operation, appSetting, atom->getTableIndex());
+                result = (scroll ? scroll : atom)->saveOrDelete(kind, appSetting, atom->getTableIndex());
             break; // that was the whole record of the group
         }
         if (result == -1)
             break;
     }
     const auto fails = [&](CAtom *grid) {
-        return grid->saveOrDelete(operation, appSetting, grid->getTableIndex()) == -1;
+        return grid->saveOrDelete(grid->getInsertMode(), appSetting, grid->getTableIndex()) == -1;
     };
     if (result == -1 || (!isDelete && std::ranges::any_of(gridsLeft, fails)))
         return -1;
     const QList<CAtom *> atoms = getAtomsWithEmbedded().atoms();
+    bool isComplete = true;
     for (CAtom *atom : atoms)
-        atom->saveEnding(isDelete ? int(NoRecord::Deleted) : result);
+        isComplete = atom->saveEnding(isDelete ? int(NoRecord::Deleted) : result) && isComplete;
     if (isDelete)
         m_poaOwnerAtom = seperateLoadField(false);
-    return result;
+    return isComplete ? result : -1;
 }
 
 // Emptying

@@ -13,16 +13,13 @@ void MultiList::serialize(CArchiveX &archive)
             continue;
         atom->setDocument(m_objDoc);
         addTail(atom);
-        if (m_objDBMaster)
-            atom->setDBMaster(m_objDBMaster);
-        if (m_pGDIMgr)
-            atom->setGDIManager(m_pGDIMgr);
-        if (m_objDoc)
+        if (m_objDoc) {
+            atom->setGDIManager(m_objDoc->getGDIManager());
             m_objDoc->putAtomToMap(atom.get());
+        }
         if (m_pInformation)
             atom->setInformation(m_pInformation);
-        if (m_pOrderAtom)
-            atom->setOrderAtom(m_pOrderAtom, true);
+        atom->joinOrder();
     }
 }
 

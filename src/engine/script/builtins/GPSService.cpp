@@ -112,6 +112,8 @@ void GPSService::initLocationManager()
 // The script goes on when the user leaves its app, and when he opens the app anew.
 void GPSService::setDocument(CScriptDoc *document)
 {
+    if (document && document == m_pDoc.get()) // it may have been opened again meanwhile, under the same name
+        return;
     struct Kept
     {
         std::shared_ptr<AppSetting> app;

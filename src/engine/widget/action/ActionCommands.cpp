@@ -357,11 +357,11 @@ ScriptResult Action::writeDB(int type, const CVarArrayX &args, VariantX &value)
         attrib->setIsAfterSave(isAfterSave);
         attrib->setMessage(message);
     });
-    const int mode = args.argCount() >= 1 && m_objDBMaster ? args[1].toInt() : 0;
+    const int mode = args.argCount() >= 1 && getDBMaster() ? args[1].toInt() : 0;
     if (mode == 1135 && m_objDoc)
         FollowingRecords(m_objDoc).beginInsert();
-    for (int table = 0; mode == 1136 && table < m_objDBMaster->getSize(); ++table)
-        m_objDBMaster->setInsertMode(SqlKind::Update, table);
+    for (int table = 0; mode == 1136 && table < getDBMaster()->getSize(); ++table)
+        getDBMaster()->setInsertMode(SqlKind::Update, table);
     if (args.argCount() >= 2)
         attrib->setIsAfterSave(args[2].toInt() != 0);
     if (args.argCount() >= 3)

@@ -56,22 +56,18 @@ bool FileValue::isToLoad() const
     return isUnread() && !state().isMissing && row() < m_widget.getRowScroll()->builtContent();
 }
 
-int FileValue::save(int result)
+bool FileValue::save(int result)
 {
-    if (result == NoRecord::Failed || result == NoRecord::Deleted)
-        return 0;
-    if (!m_widget.canSave())
-        return 1;
-    if (rows())
-        return saveRows();
-    return isUnread() || m_widget.saveLongData(m_own.file) ? 0 : -1;
+    if (result == NoRecord::Failed || result == NoRecord::Deleted || !m_widget.canSave())
+        return true;
+    return rows() ? saveRows() : isUnread() || m_widget.saveLongData(m_own.file);
 }
 
 // Those of the changed rows.
-int FileValue::saveRows()
+bool FileValue::saveRows()
 {
     RowScroll &list = *m_widget.getRowScroll();
-    int result = 0;
+    bool isComplete = true;
     for (int row = 0; row < list.builtContent(); ++row) {
         const QString flag = list.getSaveFlag(row);
         if (flag != u'C' && flag != u'I')
@@ -80,10 +76,9 @@ int FileValue::saveRows()
         if (!cell)
             continue;
         const FileValue file(*cell);
-        if (!file.isUnread() && !cell->saveLongData(file.bytes()))
-            result = -1;
+        isComplete = (file.isUnread() || cell->saveLongData(file.bytes())) && isComplete;
     }
-    return result;
+    return isComplete;
 }
 
 RowFiles *FileValue::rows() const

@@ -19,14 +19,14 @@ public:
     bool travelsWithRecord() const; // a server that speaks JSON takes and gives it with the other fields
     bool isUnread() const;          // there is none, but the database may have one
     bool isToLoad() const;          // in a list: the row may have one that nobody has asked for
-    int save(int result);           // for saveEnding(): 0 done, -1 failed, 1 no field to save
+    bool save(int result);          // for saveEnding()
 
     RowFiles *rows() const; // nullptr: the widget is in no list
     int row() const;
     int column() const; // from 1
 
 private:
-    int saveRows();
+    bool saveRows();
 
     Touch &m_widget;
     CellFile m_own; // outside lists

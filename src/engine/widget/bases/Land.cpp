@@ -156,7 +156,7 @@ void Land::prepareSerialSearch()
 void Land::gatherEqualRefVarAtom(const QList<SearchItem> &items)
 {
     m_oaEqualRefVarAtom.clear();
-    if (!m_pOrderAtom)
+    if (!getOrderAtom())
         return;
     for (const SearchItem &item : items) {
         if (item.browse.isEmpty())

@@ -3,6 +3,7 @@
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBInfo.h"
 #include "engine/data/DBMaster.h"
+#include "engine/data/DataNotice.h"
 #include "engine/data/FieldMaster.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/data/TableMaster.h"
@@ -36,7 +37,7 @@ RequestInfo requestInfo(VudirERer &document, bool isWrite)
 // The database may have numbered a record whose key was empty: the condition then finds none.
 bool needsRow(const Touch &atom, bool hasValue)
 {
-    return hasValue && !atom.getScrollAtom() && atom.getInsertMode() != SqlKind::Delete;
+    return hasValue && !atom.getScrollAtom();
 }
 
 // A server that has numbered such a record doesn't say that the condition finds none. A part of the key that is a text
@@ -65,7 +66,7 @@ QString Touch::getContentString(bool includePrefix) const
         const int column = getScrollIndex() == 0 ? scroll->findColumn(getProperVar()) + 1 : getScrollIndex();
         return scroll->getDataAtColumn(rowIndex(), column, includePrefix);
     }
-    return isBound() ? m_objDBMaster->getFieldValue(getFieldIndex(), includePrefix) : getDisplayData();
+    return isBound() ? getDBMaster()->getFieldValue(getFieldIndex(), includePrefix) : getDisplayData();
 }
 
 void Touch::setContentString(const QString &text, bool changeFlag)
@@ -73,7 +74,7 @@ void Touch::setContentString(const QString &text, bool changeFlag)
     if (RowScroll *scroll = getRowScroll())
         scroll->setData(text, qMax(rowIndex(), 0), getScrollIndex(), changeFlag);
     else if (isBound())
-        m_objDBMaster->setFieldValue(text, getFieldIndex());
+        getDBMaster()->setFieldValue(text, getFieldIndex());
     else
         setDisplayData(text);
 }
@@ -84,7 +85,7 @@ bool Touch::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
         return true;
     bool isCleared = true;
     if (isBound())
-        isCleared = m_objDBMaster->clearFieldValue(isLoadFieldEmpty, getFieldIndex());
+        isCleared = getDBMaster()->clearFieldValue(isLoadFieldEmpty, getFieldIndex());
     else
         setDisplayData("");
     refresh();
@@ -117,16 +118,16 @@ int Touch::onLoadAllField()
 
 int Touch::loadRecord(int operation, AppSetting *appSetting)
 {
-    if (!m_objDBMaster)
+    if (!getDBMaster())
         return -1;
-    return m_objDBMaster->loadData(m_objDBMaster->getDBIndex(getFieldIndex()), getSqlIndex(), operation, appSetting);
+    return getDBMaster()->loadData(getDBMaster()->getDBIndex(getFieldIndex()), getSqlIndex(), operation, appSetting);
 }
 
-int Touch::saveOrDelete(int, AppSetting *appSetting, int tableIndex)
+int Touch::saveOrDelete(SqlKind kind, AppSetting *appSetting, int tableIndex)
 {
-    if (!m_objDBMaster)
+    if (!getDBMaster())
         return -1;
-    const QString key = m_objDBMaster->saveOrDelete(appSetting, tableIndex);
+    const QString key = getDBMaster()->saveOrDelete(kind, appSetting, tableIndex);
     if (key == QLatin1String("-1"))
         return -1;
     if (key.isEmpty() || (appSetting && appSetting->isLocalQorcomm()))
@@ -139,20 +140,20 @@ int Touch::saveOrDelete(int, AppSetting *appSetting, int tableIndex)
     return 1;
 }
 
-int Touch::saveEnding(int result)
+bool Touch::saveEnding(int result)
 {
     const auto *attrib = getAttrib<InputScndAttrib>();
-    const bool isLongText = m_objDBMaster && attrib && attrib->getType() == InputScndAttrib::Text;
+    const bool isLongText = getDBMaster() && attrib && attrib->getType() == InputScndAttrib::Text;
     if (!isLongText || result == NoRecord::Failed || result == NoRecord::Deleted)
-        return -1;
+        return true;
     const RowScroll *rows = getRowScroll();
     const QString flag = rows ? rows->getSaveFlag(rowIndex()) : "";
     // A new record may have begun with the text of another one.
-    const bool isCopied = !m_objDBMaster->loadedText(getFieldIndex()).isNull() &&
-                          !m_objDBMaster->getTable(getTableIndex())->hasLoadedKey();
+    const bool isCopied = !getDBMaster()->loadedText(getFieldIndex()).isNull() &&
+                          !getDBMaster()->getTable(getTableIndex())->hasLoadedKey();
     const bool isUnchanged =
-        rows ? flag != u'C' && flag != u'I' : !isCopied && m_objDBMaster->isUntouched(getFieldIndex());
-    return isUnchanged || saveTextData(getContentString(true)) ? 1 : -1;
+        rows ? flag != u'C' && flag != u'I' : !isCopied && getDBMaster()->isUntouched(getFieldIndex());
+    return isUnchanged || saveTextData(getContentString(true));
 }
 
 // Long texts and bytes
@@ -161,7 +162,7 @@ Touch::LongField Touch::longField() const
 {
     const Attrib *attrib = getAttrib<InputScndAttrib>();
     const AppSetting *setting = appSetting();
-    if (!m_objDBMaster || !attrib || !setting)
+    if (!getDBMaster() || !attrib || !setting)
         return {};
     const QString table = getDBInfo(DBInfo::Table);
     const QString field = getDBInfo(DBInfo::Field);
@@ -189,14 +190,14 @@ bool Touch::saveTextData(const QString &text)
     const LongField place = longField();
     const QString where = place.source ? getExternalWhere(place.table) : QString();
     if (where.isEmpty())
-        return false;
+        return true;
     const QString sql = QStringLiteral("UPDATE %1 SET %2='%3' WHERE %4")
                             .arg(place.source->owner() + place.table, place.field, sqlText(text, place.source), where);
     RequestInfo info = requestInfo(*m_objDoc, true);
     info.needsRow = needsRow(*this, !text.isEmpty());
     const QString key = DbHandler(appSetting()).executeKey(sql, *place.source, info);
     if (key == DbService::Failed || (place.source->isLocalDb() && info.needsRow && key == DbService::NoRow)) {
-        m_objDBMaster->longFieldFailed(*place.source);
+        tellNotSaved(*place.source);
         return false;
     }
     return true;
@@ -209,9 +210,9 @@ QString Touch::longDataQuery(LongField &place, bool isRow) const
     QString orderBy;
     if (place.source && isRow && getScrollAtom()) { // else the key picks the record in the field's own table
         auto *atom = const_cast<Touch *>(this);
-        place.table = m_objDBMaster->getScrollTableStatement(atom);
-        groupBy = m_objDBMaster->getScrollGroupByStatement(atom);
-        orderBy = m_objDBMaster->getScrollOrderByStatement(atom);
+        place.table = getDBMaster()->getScrollTableStatement(atom);
+        groupBy = getDBMaster()->getScrollGroupByStatement(atom);
+        orderBy = getDBMaster()->getScrollOrderByStatement(atom);
     }
     if (!place.source || place.table.isEmpty())
         return "";
@@ -244,24 +245,24 @@ QString Touch::getLongDataString() const
     return DbHandler(appSetting()).getOpenBlob(sql, *place.source, requestInfo(*m_objDoc, false));
 }
 
-int Touch::saveLongData(const QByteArray &data)
+bool Touch::saveLongData(const QByteArray &data)
 {
     const LongField place = longField();
     const QString where = place.source ? getExternalWhere(place.table) : QString();
     if (where.isEmpty()) // the statement would go to every record
-        return 0;
+        return true;
     RequestInfo info = requestInfo(*m_objDoc, true);
     info.needsRow = needsRow(*this, !data.isEmpty());
     if (info.needsRow && hasEmptyKey(*this)) {
-        m_objDBMaster->longFieldFailed(QStringLiteral("Change not saved"));
-        return 0;
+        tellNotice("Change not saved");
+        return false;
     }
     const bool isSaved =
         DbHandler(appSetting())
             .executeBlob(data, QStringLiteral("InputImageAtom"), getProperVar(), getAttrib()->getDBIndex(),
                          place.source->owner() + place.table, place.field, where, *place.source, info);
     if (!isSaved)
-        m_objDBMaster->longFieldFailed(*place.source);
+        tellNotSaved(*place.source);
     return isSaved;
 }
 
@@ -295,7 +296,7 @@ ScriptResult Touch::get_FieldProperty(int id, const CVarArrayX &, VariantX &valu
         value.setValueWithBool(attrib->isSureInputScroll());
         return ScriptResult::Done;
     case MemberId::InsertMode:
-        if (const TableMaster *table = m_objDBMaster ? m_objDBMaster->getTable(getTableIndex()) : nullptr) {
+        if (const TableMaster *table = getDBMaster() ? getDBMaster()->getTable(getTableIndex()) : nullptr) {
             if (const int mode = insertModes.value(int(table->record().modeForScripts())))
                 value.setValueWithInt(mode);
         }

@@ -13,21 +13,21 @@ public:
     QString getContentString(bool includePrefix) const override;
     void setContentString(const QString &text, bool changeFlag) override;
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
-    int saveEnding(int result) override;
+    bool saveEnding(int result) override;
     bool isLoadField() const override;
     bool canSave() const override;
     int loadRecord(int operation, AppSetting *appSetting) override;
-    int saveOrDelete(int operation, AppSetting *appSetting, int tableIndex) override;
+    int saveOrDelete(SqlKind kind, AppSetting *appSetting, int tableIndex) override;
     void setReturnValue(const QString &text, VariantX &value) const override;
 
     int onLoadAllField(); // loads the record that the field's present value names
 
     // Long texts and bytes, which have statements of their own. A null text or no bytes: not bound, or not found.
     QString loadTextData() const;
-    bool saveTextData(const QString &text);
+    bool saveTextData(const QString &text); // false: failed
     QByteArray loadLongData() const;
-    QString getLongDataString() const; // in a list row
-    int saveLongData(const QByteArray &data);
+    QString getLongDataString() const;         // in a list row
+    bool saveLongData(const QByteArray &data); // false: failed
 
     // Families of members for the tables of subclasses
     // The ids of the database field, DataSource to FindsLastNumber
@@ -45,5 +45,5 @@ private:
     };
     LongField longField() const;
     QString longDataQuery(LongField &place, bool isRow) const; // "": no record to read
-    bool isBound() const { return m_objDBMaster && getFieldIndex() != Unbound; }
+    bool isBound() const { return getDBMaster() && getFieldIndex() != Unbound; }
 };

@@ -16,15 +16,15 @@ void Virtual::serialize(CArchiveX &archive)
 
 void Virtual::entWineBindatom(bool force)
 {
-    if ((!force && !getBindedAtom().isEmpty()) || !m_pOrderAtom)
+    if ((!force && !getBindedAtom().isEmpty()) || !getOrderAtom())
         return;
     // Of several widgets with one number a list takes the last.
     const bool isFirst = !asRowScroll();
     std::map<int, CAtom *> bound;
     for (int order : m_aOrder) {
-        CAtom *atom = order < 0 ? nullptr : m_pOrderAtom->getAtom(order, isFirst);
+        CAtom *atom = order < 0 ? nullptr : getOrderAtom()->getAtom(order, isFirst);
         if (!atom && order >= 0)
-            atom = m_pOrderAtom->getLookAtom(order);
+            atom = getOrderAtom()->getLookAtom(order);
         if (!atom || atom == this)
             continue;
         bound[order] = atom;

@@ -1,6 +1,7 @@
 #include "widgets/ebook/field/EBookMultiMediaAtomCore.h"
 
 #include "engine/data/DBMaster.h"
+#include "engine/data/DataNotice.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/document/VudirERer.h"
 #include "engine/roles/FormController.h"
@@ -73,7 +74,7 @@ void EBookMultiMediaAtomCore::initControl()
 }
 
 // Another record may have the same value, and another thumbnail.
-bool EBookMultiMediaAtomCore::loadEnding()
+void EBookMultiMediaAtomCore::loadEnding()
 {
     const auto *attrib = getAttrib<EBookMultiMediaAttrib>();
     if (attrib && !attrib->thumbnailDBFieldName.isEmpty())
@@ -81,23 +82,23 @@ bool EBookMultiMediaAtomCore::loadEnding()
     if (!getRowScroll())
         m_value.state().notes.clear();
     refresh();
-    return Touch::loadEnding();
 }
 
-int EBookMultiMediaAtomCore::saveEnding(int result)
+bool EBookMultiMediaAtomCore::saveEnding(int result)
 {
-    const int answer = Touch::saveEnding(result);
+    bool isComplete = Touch::saveEnding(result);
     if (result == NoRecord::Failed || result == NoRecord::Deleted)
-        return answer;
+        return isComplete;
     // While the shown content is outdated, the thumbnail is that of the value before.
     if (m_shown == wanted() && (!m_thumbnailImage.isNull() || m_value.state().notes.isValid())) {
-        MultiMediaThumbnail::save(*this, m_thumbnailImage);
+        isComplete = MultiMediaThumbnail::save(*this, m_thumbnailImage) && isComplete;
         m_value.state().notes.clear();
     }
-    saveThumbnailsOfRows();
-    if (transfer().usesServer() && !transfer().uploadServer(savedPaths()) && canSave() && m_objDBMaster)
-        m_objDBMaster->longFieldFailed("File not sent"); // the file would be gone with this form
-    return answer;
+    isComplete = saveThumbnailsOfRows() && isComplete;
+    if (!transfer().usesServer() || transfer().uploadServer(savedPaths()) || !canSave() || !getDBMaster())
+        return isComplete;
+    tellNotice("File not sent"); // it would be gone with this form
+    return false;
 }
 
 void EBookMultiMediaAtomCore::closeAtom()
@@ -175,8 +176,9 @@ bool EBookMultiMediaAtomCore::storedThumbnailFits() const
     return !isNewRecord && !m_value.state().notes.isValid();
 }
 
-void EBookMultiMediaAtomCore::saveThumbnailsOfRows()
+bool EBookMultiMediaAtomCore::saveThumbnailsOfRows()
 {
+    bool isComplete = true;
     RowScroll *rows = getRowScroll();
     for (int row = 0, column = getScrollIndex(); rows && row < rows->builtContent(); ++row) {
         const CellFile *file = m_value.rows()->cellFile(row, column);
@@ -184,10 +186,11 @@ void EBookMultiMediaAtomCore::saveThumbnailsOfRows()
         if (!thumbnail.isValid())
             continue;
         if (const CAtom *cell = rows->findAtom(getProperVar(), row))
-            MultiMediaThumbnail::save(*cell, thumbnail.value<QImage>());
+            isComplete = MultiMediaThumbnail::save(*cell, thumbnail.value<QImage>()) && isComplete;
         if (CellFile *now = m_value.rows()->cellFile(row, column)) // rows may have gone meanwhile
             now->notes.clear();
     }
+    return isComplete;
 }
 
 QStringList EBookMultiMediaAtomCore::savedPaths() const

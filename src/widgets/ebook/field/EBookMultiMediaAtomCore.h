@@ -23,8 +23,8 @@ class EBookMultiMediaAtomCore : public Touch, public AnimatedPicture, private Si
 public:
     void setContentString(const QString &text, bool changeFlag) override;
     void initControl() override;
-    bool loadEnding() override;
-    int saveEnding(int result) override;
+    void loadEnding() override;
+    bool saveEnding(int result) override;
     void closeAtom() override;
     void stopSounds() override;
     void stopAllSounds() override { stopSounds(); }
@@ -51,7 +51,7 @@ private:
     QStringList savedPaths() const;
     bool storedThumbnailFits() const; // the content is still that of the stored thumbnail
     void replaceThumbnail(const QImage &image) { m_value.state().notes = image; } // until the save
-    void saveThumbnailsOfRows();
+    bool saveThumbnailsOfRows();
     template <class... Args>
     auto whileShown(std::function<void(Args...)> call); // late answers for other content are dropped
 

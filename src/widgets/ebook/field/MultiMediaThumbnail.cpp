@@ -3,6 +3,7 @@
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBInfo.h"
 #include "engine/data/DBMaster.h"
+#include "engine/data/DataNotice.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/DbHandler.h"
 #include "engine/document/VudirERer.h"
@@ -91,18 +92,19 @@ QImage trimmed(const QImage &picture, QSizeF size, int trimmingType)
     });
 }
 
-void save(const CAtom &field, const QImage &thumbnail)
+bool save(const CAtom &field, const QImage &thumbnail)
 {
     std::optional<Place> place = placeOf(field);
     if (!place || !field.getAttrib<EBookMultiMediaAttrib>()->createThumbnail)
-        return;
+        return true;
     place->info.pTransXMgr = field.getDBMaster()->getTransXMgr(); // the thumbnail is saved with its record
-    if (!DbHandler(field.appSetting())
-             .executeBlob(thumbnail.isNull() ? QByteArray() : plat::png(thumbnail), "InputImageAtom",
-                          field.getProperVar(), field.getAttrib()->getDBIndex(), place->table, place->field,
-                          place->where, place->source, place->info) &&
-        field.getDBMaster())
-        field.getDBMaster()->longFieldFailed(place->source);
+    if (DbHandler(field.appSetting())
+            .executeBlob(thumbnail.isNull() ? QByteArray() : plat::png(thumbnail), "InputImageAtom",
+                         field.getProperVar(), field.getAttrib()->getDBIndex(), place->table, place->field,
+                         place->where, place->source, place->info))
+        return true;
+    tellNotSaved(place->source);
+    return false;
 }
 
 } // namespace MultiMediaThumbnail

@@ -14,6 +14,7 @@ QImage settingThumbnail(const CAtom &field, MultiMediaContent &content, const Mu
                         bool mayTakeStored);
 QImage load(const CAtom &field); // the one that the present record has stored; null: none
 QImage trimmed(const QImage &picture, QSizeF size, int trimmingType);
-void save(const CAtom &field, const QImage &thumbnail); // with the present record; null: removes the stored one
+// With the present record; null: removes the stored one. False: failed.
+bool save(const CAtom &field, const QImage &thumbnail);
 
 } // namespace MultiMediaThumbnail

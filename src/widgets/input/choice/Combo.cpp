@@ -35,11 +35,10 @@ bool Combo::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
     return isCleared;
 }
 
-bool Combo::loadEnding()
+void Combo::loadEnding()
 {
     findText();
     refresh();
-    return true;
 }
 
 // The rows

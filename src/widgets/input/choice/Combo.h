@@ -14,7 +14,7 @@ public:
     ~Combo() override;
     void setContentString(const QString &text, bool changeFlag) override;
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
-    bool loadEnding() override;
+    void loadEnding() override;
     bool isMissingInput() const override { return displayValue().isEmpty(); }
     void initControl() override;
     void drawItem() override;

@@ -21,7 +21,6 @@ public:
     bool isNotDefaultValueCheck() const { return isNotDefaultValue(); }
     bool isCheckedStatus() const override;
     void setIsCheckedStatus(bool checked) override; // counts while the group has no value
-    const QString &getGroupName() const { return m_strGroupName; }
     void setGroupName(const QString &name) override { m_strGroupName = name; }
     const QList<CAtom *> &getGroupList() const override;
     void setGroupList(const QList<CAtom *> &radios) override;

@@ -188,12 +188,12 @@ const QList<QStringList> &BindPopup::rows()
     return m_rows ? *m_rows : s_none;
 }
 
-bool BindPopup::loadEnding()
+void BindPopup::loadEnding()
 {
     const std::vector<std::shared_ptr<CAtom>> bound = boundWidgets(rowIndex());
     const auto isOwn = [](const std::shared_ptr<CAtom> &atom) { return !atom->isDBIO(); };
     if (!getAttrib<PopAttrib>() || bound.empty() || std::none_of(bound.begin() + 1, bound.end(), isOwn))
-        return true;
+        return;
     const QString value = bound[0]->getContentString(false);
     QStringList found;
     if (!value.isEmpty()) {
@@ -210,7 +210,6 @@ bool BindPopup::loadEnding()
         if (isOwn(bound[i]) && bound[i]->getContentString(false) != text)
             bound[i]->setContentString(text, false);
     }
-    return true;
 }
 
 void BindPopup::onFormView(const QString &values)

@@ -13,7 +13,7 @@ class BindPopup : public Virtual, private PopupAtomViewDelegate
 public:
     ~BindPopup() override;
     bool isBindPopup() const override { return true; }
-    bool loadEnding() override; // shows what belongs to the value of the first bound widget
+    void loadEnding() override; // shows what belongs to the value of the first bound widget
     void onFormView(const QString &values) override;
     void initControl() override;
     void drawItem() override;

@@ -76,7 +76,7 @@ bool Input::clearContent(bool isLoadFieldEmpty, bool isNotClearValue)
     return isCleared;
 }
 
-bool Input::loadEnding()
+void Input::loadEnding()
 {
     const auto *attrib = getAttrib<InputAttrib>();
     const bool isNew = !isScrollBinded() && getInsertMode() == SqlKind::Insert; // a new record has the typed text
@@ -89,7 +89,6 @@ bool Input::loadEnding()
     }
     endMissing(); // the mark was for the record before
     showValue();
-    return true;
 }
 
 QString Input::getPrefix() const

@@ -17,7 +17,7 @@ public:
     QString getContentString(bool includePrefix) const override;
     void setContentString(const QString &text, bool changeFlag) override;
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
-    bool loadEnding() override;
+    void loadEnding() override;
     void initControl() override;
     void drawItem() override;
     ScriptResult raw_MoveAtom(const CVarArrayX &args, VariantX &value) override;

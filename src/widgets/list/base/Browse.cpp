@@ -334,7 +334,7 @@ void Browse::runBehindWaitView(std::function<void()> call)
 
 DocQueryMgr *Browse::listQuery() const
 {
-    return m_objDBMaster ? m_objDBMaster->getSqlManager(SqlKind::List, m_nSQLIndex) : nullptr;
+    return getDBMaster() ? getDBMaster()->getSqlManager(SqlKind::List, m_nSQLIndex) : nullptr;
 }
 
 DataSourceInfo *Browse::dataSource() const

@@ -299,7 +299,7 @@ GridEdits::Row &DBGridEx::openRow(int row)
 
 QString DBGridEx::getQuery(Query kind, const QString &where, const QString &orderby)
 {
-    DocQueryMgr *query = m_objDBMaster ? m_objDBMaster->getSqlManager(SqlKind::List, getSqlIndex(kind)) : nullptr;
+    DocQueryMgr *query = getDBMaster() ? getDBMaster()->getSqlManager(SqlKind::List, getSqlIndex(kind)) : nullptr;
     const QString sql = m_query.statement(query, where, orderby);
     if (sql.isEmpty())
         VxLog::info(NoStatementLine);

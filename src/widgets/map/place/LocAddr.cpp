@@ -72,14 +72,14 @@ QString LocAddr::getContentString(bool includePrefix) const
     if (const RowScroll *rows = getRowScroll())
         return rows->getDataAtColumn(rowIndex(), getScrollIndex(), includePrefix);
     const bool isColumnText = hasColumn() && (m_bIsStored || !showsKnownPlace());
-    return isColumnText ? m_objDBMaster->getFieldValue(getFieldIndex(), includePrefix) : m_strLocValue;
+    return isColumnText ? getDBMaster()->getFieldValue(getFieldIndex(), includePrefix) : m_strLocValue;
 }
 
 void LocAddr::setContentString(const QString &text, bool)
 {
     m_bIsStored = false;
     if (hasColumn())
-        m_objDBMaster->setFieldValue(text, getFieldIndex());
+        getDBMaster()->setFieldValue(text, getFieldIndex());
     findPlace(text);
 }
 
@@ -95,7 +95,7 @@ void LocAddr::findPlace(const QString &text)
 
 bool LocAddr::clearContent(bool isLoadFieldEmpty, bool)
 {
-    if (!hasColumn() || notClearField() || !m_objDBMaster->clearFieldValue(isLoadFieldEmpty, getFieldIndex()))
+    if (!hasColumn() || notClearField() || !getDBMaster()->clearFieldValue(isLoadFieldEmpty, getFieldIndex()))
         return true;
     if (!rules().followsDevice())
         forgetPlace();
@@ -104,16 +104,15 @@ bool LocAddr::clearContent(bool isLoadFieldEmpty, bool)
 }
 
 // A load fills the column alone.
-bool LocAddr::loadEnding()
+void LocAddr::loadEnding()
 {
     if (!hasColumn() || rules().followsDevice())
-        return false;
-    const QString stored = m_objDBMaster->getFieldValue(getFieldIndex(), true);
+        return;
+    const QString stored = getDBMaster()->getFieldValue(getFieldIndex(), true);
     m_bIsStored = true;
     findPlace(stored);
     if (!showsKnownPlace() && !stored.isEmpty())
         showStored(stored);
-    return false;
 }
 
 void LocAddr::setRunmode()
@@ -249,7 +248,7 @@ void LocAddr::forgetPlace()
 
 bool LocAddr::hasColumn() const
 {
-    return m_objDBMaster && isDBIO() && !isScrollBinded();
+    return getDBMaster() && isDBIO() && !isScrollBinded();
 }
 
 bool LocAddr::showsKnownPlace() const

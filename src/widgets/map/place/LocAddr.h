@@ -14,7 +14,7 @@ public:
     QString getContentString(bool includePrefix) const override;
     void setContentString(const QString &text, bool changeFlag) override;
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
-    bool loadEnding() override;
+    void loadEnding() override;
     void setRunmode() override;
     void initControl() override;
     void closeAtom() override { m_tracker.close(); }

@@ -1,7 +1,7 @@
 #include "widgets/picture/field/Picture.h"
 
 #include "engine/app/AppSetting.h"
-#include "engine/data/DBMaster.h"
+#include "engine/data/DataNotice.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/AtomKind.h"
@@ -101,28 +101,26 @@ void Picture::OnInsertPicture(const QByteArray &bytes)
 
 // The file server
 
-bool Picture::loadEnding()
+void Picture::loadEnding()
 {
     recordChanged();
     if (!isA(getScrollAtom(), AtomKind::ExtensionScroll) || !m_value.rows()->isLocalDBType())
         imageDownLoad();
-    return true;
 }
 
-bool Picture::asyncLoadEnding()
+void Picture::asyncLoadEnding()
 {
     RowFiles *rows = m_value.rows();
     if (rows && !getImageData().isEmpty())
-        return true;
+        return;
     const QString name = ServerPathHandler::getServerFilePath(getContentString(false));
     if (name.isEmpty() || !appSetting())
-        return false;
+        return;
     if (isJSONServer())
         fetch(name);
     else if (const QString url = ServerImage::downloadServerImageUrl(appSetting()->serverUri(), name);
              rows && !url.isEmpty())
         rows->getImageData(m_value.row(), m_value.column(), getProperVar(), url + u'|');
-    return false;
 }
 
 void Picture::imageDownLoad()
@@ -161,10 +159,10 @@ void Picture::stopDownload()
     m_download.reset();
 }
 
-int Picture::saveEnding(int result)
+bool Picture::saveEnding(int result)
 {
     if (result == NoRecord::Failed || result == NoRecord::Deleted || !record() || !appSetting())
-        return -1;
+        return true;
     bool isComplete = true;
     if (RowScroll *rows = getRowScroll()) {
         for (int index = 0, column = m_value.column(); index < rows->builtContent(); ++index) {
@@ -180,9 +178,10 @@ int Picture::saveEnding(int result)
         isComplete = upload(getContentString(false), getImageData());
         m_value.state().notes = !isComplete;
     }
-    if (!isComplete && canSave() && m_objDBMaster)
-        m_objDBMaster->longFieldFailed("Picture not sent");
-    return isComplete ? 1 : -1;
+    if (isComplete || !canSave() || !getDBMaster())
+        return true;
+    tellNotice("Picture not sent");
+    return false;
 }
 
 // True: nothing is left to send.

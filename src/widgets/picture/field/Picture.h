@@ -16,9 +16,9 @@ public:
     void setContentString(const QString &text, bool changeFlag) override;
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
     QByteArray getImageData() const override { return m_value.bytes(); }
-    bool loadEnding() override;
-    bool asyncLoadEnding() override;
-    int saveEnding(int result) override;
+    void loadEnding() override;
+    void asyncLoadEnding() override;
+    bool saveEnding(int result) override;
     void drawItem() override;
     ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value) override;
     ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;

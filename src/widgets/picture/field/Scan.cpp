@@ -387,23 +387,25 @@ void Scan::raiseChangeLater()
 
 // Load and save
 
-bool Scan::loadEnding()
+void Scan::loadEnding()
 {
     if (!record())
-        return false;
-    if (getRowScroll())
-        return loadCell(false);
+        return;
+    if (getRowScroll()) {
+        loadCell(false);
+        return;
+    }
     recordChanged();
     m_assigned.reset(); // the text was for the record before
     stopQueue();
     if (m_value.travelsWithRecord() && carriesFile())
-        return !getImageData().isEmpty(); // setFileData() has stored the file
+        return; // setFileData() has stored the file
 
     const QString text = getContentString(false);
     if (hasLayer()) {
         setLayerData({}, true); // the drawing of the record before goes, even when this one is damaged
         setLayerData(isCharType() ? requestImageDataWithUrl(text) : loadLongData(), true);
-        return false;
+        return;
     }
     if (isCharType())
         loadText(text);
@@ -411,13 +413,15 @@ bool Scan::loadEnding()
         setImageData(loadLongData(), true);
     removePad();
     Touch::refresh();
-    return !m_value.bytes().isEmpty();
 }
 
-bool Scan::asyncLoadEnding()
+void Scan::asyncLoadEnding()
 {
     const RowFiles *rows = m_value.rows();
-    return rows && record() ? loadCell(!rows->isLocalDBType() && !isJSONServer()) : loadEnding();
+    if (rows && record())
+        loadCell(!rows->isLocalDBType() && !isJSONServer());
+    else
+        loadEnding();
 }
 
 bool Scan::loadCell(bool inBackground)
@@ -433,10 +437,10 @@ bool Scan::loadCell(bool inBackground)
     return !m_value.bytes().isEmpty();
 }
 
-int Scan::saveEnding(int result)
+bool Scan::saveEnding(int result)
 {
     if (!record() || isCharType() || m_value.travelsWithRecord())
-        return 0;
+        return true;
     finishDownload(); // an event of the save may have given the picture's address
     return m_value.save(result);
 }

@@ -38,9 +38,9 @@ public:
     void setRunmode() override;
     void initControl() override;
     void removeControl() override;
-    bool loadEnding() override;
-    bool asyncLoadEnding() override;
-    int saveEnding(int result) override; // 0 done, -1 failed, 1 no field to save
+    void loadEnding() override;
+    void asyncLoadEnding() override;
+    bool saveEnding(int result) override;
     void stopQueue() override;
     bool actionAtomExecute(CAtom *sender) override;
     void drawItem() override;

@@ -24,7 +24,7 @@ ExtensionScroll::Arrangement ExtensionScroll::arrangement() const
 // Unlike other lists, this one keeps the order in which the file names the widgets.
 void ExtensionScroll::entWineBindatom(bool force)
 {
-    if ((!force && !getBindedAtom().isEmpty()) || !m_pOrderAtom)
+    if ((!force && !getBindedAtom().isEmpty()) || !getOrderAtom())
         return;
     Scrollable::entWineBindatom(true);
     QList<CAtom *> bound = getBindedAtom().atoms();

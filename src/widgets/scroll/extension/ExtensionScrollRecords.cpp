@@ -176,13 +176,13 @@ void ExtensionScroll::takeBlock(const VxDataTable &block, int start)
 
 void ExtensionScroll::copyDataTableToScrollData(const VxDataTable &table, int start)
 {
-    const DocQueryMgr *query = m_objDBMaster ? m_objDBMaster->getSqlManager(SqlKind::Load, getSqlIndex()) : nullptr;
+    const DocQueryMgr *query = getDBMaster() ? getDBMaster()->getSqlManager(SqlKind::Load, getSqlIndex()) : nullptr;
     const QList<int> fields = query ? query->getFieldIndexList() : QList<int>();
     const int serialIndex = int(fields.lastIndexOf(Unbound));
     QList<ResultColumn> results, addresses;
     for (int index = 0; index < fields.size(); ++index) {
         const int field = fields[index];
-        const QString name = field == -1 || field == Unbound ? "" : m_objDBMaster->getFieldProperVar(field);
+        const QString name = field == -1 || field == Unbound ? "" : getDBMaster()->getFieldProperVar(field);
         const int column = findColumn(name) + 1;
         if (column == 0)
             continue;

@@ -33,11 +33,10 @@ bool isToWrite(const ScrollRow &row)
 
 } // namespace
 
-int RowSaver::saveOrDelete(AppSetting *setting, int tableIndex)
+int RowSaver::saveOrDelete(SqlKind mode, AppSetting *setting, int tableIndex)
 {
     DBMaster &master = *m_scroll.getDBMaster();
     RowBuffer &rows = m_scroll.rows();
-    const SqlKind mode = master.getInsertMode(tableIndex);
     const bool isDelete = mode == SqlKind::Delete;
     m_bIsSaving = true;
 
@@ -75,7 +74,7 @@ int RowSaver::saveOrDelete(AppSetting *setting, int tableIndex)
     QList<ScrollSave::Write> written;
     save.deletedRows = isDelete ? nullptr : &deleted;
     save.written = isDelete ? nullptr : &written;
-    const int result = master.saveOrDeleteRows(setting, tableIndex, save);
+    const int result = master.saveOrDeleteRows(mode, setting, tableIndex, save);
     for (const ScrollSave::Write &write : std::as_const(written)) {
         if (write.kind == SqlKind::Delete) {
             m_deleted.insert(waiting[write.row].id);

@@ -19,7 +19,7 @@ class RowSaver
 public:
     explicit RowSaver(Scrollable &scroll) : m_scroll(scroll) {}
 
-    int saveOrDelete(AppSetting *setting, int tableIndex); // -1: failed
+    int saveOrDelete(SqlKind mode, AppSetting *setting, int tableIndex); // -1: failed
     void finish(SaveOutcome outcome);
     // What the database has of the row now. Long texts and files look for it while the save is still running.
     StoredRow storedRow(const ScrollRow &row) const;

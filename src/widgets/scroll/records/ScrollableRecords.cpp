@@ -32,13 +32,13 @@ bool Scrollable::canSave() const
 
 int Scrollable::loadRecord(int operation, AppSetting *appSetting)
 {
-    if (!m_objDBMaster)
+    if (!getDBMaster())
         return -1;
     if (operation == RecordOperation::Find)
         return findRows(appSetting);
     prepareRows();
     endEdit();
-    const auto table = m_objDBMaster->loadScrollData(getSqlIndex(), createDataSourceInfo(*this, appSetting), operation,
+    const auto table = getDBMaster()->loadScrollData(getSqlIndex(), createDataSourceInfo(*this, appSetting), operation,
                                                      appSetting, sealedOddLetters(m_strFilterWhere));
     if (!table)
         return -1;
@@ -55,7 +55,7 @@ int Scrollable::loadRecord(int operation, AppSetting *appSetting)
 // After a save without an answer: the new rows that the database has are changed ones from now on.
 int Scrollable::findRows(AppSetting *appSetting)
 {
-    const auto table = isDBIO() ? m_objDBMaster->loadScrollData(getSqlIndex(), createDataSourceInfo(*this, appSetting),
+    const auto table = isDBIO() ? getDBMaster()->loadScrollData(getSqlIndex(), createDataSourceInfo(*this, appSetting),
                                                                 RecordOperation::Load, appSetting)
                                 : nullptr;
     const QStringList serials = table ? table->getColumn(0) : QStringList();
@@ -121,11 +121,11 @@ bool Scrollable::setExcelValue(const QList<QStringList> &rows, int, bool isAttac
 
 // Saving
 
-int Scrollable::saveOrDelete(int, AppSetting *appSetting, int tableIndex)
+int Scrollable::saveOrDelete(SqlKind kind, AppSetting *appSetting, int tableIndex)
 {
-    if (!m_objDBMaster)
+    if (!getDBMaster())
         return -1;
-    return m_columns.count() == 0 ? 0 : m_saver.saveOrDelete(appSetting, tableIndex);
+    return m_columns.count() == 0 ? 0 : m_saver.saveOrDelete(kind, appSetting, tableIndex);
 }
 
 void Scrollable::finishInput()
@@ -172,12 +172,12 @@ void Scrollable::beginNextRecord()
 
 std::optional<int> Scrollable::lastStoredSerial(AppSetting *appSetting) const
 {
-    DocQueryMgr *query = m_objDBMaster ? m_objDBMaster->getSqlManager(SqlKind::Load, getSqlIndex()) : nullptr;
+    DocQueryMgr *query = getDBMaster() ? getDBMaster()->getSqlManager(SqlKind::Load, getSqlIndex()) : nullptr;
     DataSourceInfo *source = createDataSourceInfo(*this, appSetting);
     if (!query || !source)
         return 0;
     query->setModifyPartSQL(DocQueryMgr::Where, true, ""); // an extension scroll has its filter there
-    const auto table = m_objDBMaster->loadScrollData(getSqlIndex(), source, RecordOperation::Load, appSetting, "");
+    const auto table = getDBMaster()->loadScrollData(getSqlIndex(), source, RecordOperation::Load, appSetting, "");
     if (!table)
         return std::nullopt;
     int last = 0;

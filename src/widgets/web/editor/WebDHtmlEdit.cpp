@@ -113,23 +113,23 @@ void WebDHtmlEdit::initControl()
     loadHtml();
 }
 
-bool WebDHtmlEdit::loadEnding()
+void WebDHtmlEdit::loadEnding()
 {
     const QString text = loadTextData();
     if (text.isNull())
-        return false;
+        return;
     setContentString(text, false);
-    m_objDBMaster->setLoaded(text, getFieldIndex());
-    return true;
+    getDBMaster()->setLoaded(text, getFieldIndex());
 }
 
 // The text is saved with its record, but a picture that the server has not taken would be gone with this form.
-int WebDHtmlEdit::saveEnding(int result)
+bool WebDHtmlEdit::saveEnding(int result)
 {
-    if (result != NoRecord::Failed && result != NoRecord::Deleted && canSave() && !serverUri().isEmpty() &&
-        m_sources.hasUnsent(getBodyInnerHTML()))
-        m_objDBMaster->longFieldFailed("Picture not sent");
-    return 1;
+    if (result == NoRecord::Failed || result == NoRecord::Deleted || !canSave() || serverUri().isEmpty() ||
+        !m_sources.hasUnsent(getBodyInnerHTML()))
+        return true;
+    tellNotice("Picture not sent");
+    return false;
 }
 
 void WebDHtmlEdit::drawItem()

@@ -22,8 +22,8 @@ public:
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
     bool isMissingInput() const override { return getBodyInnerHTML().isEmpty(); }
     void initControl() override;
-    bool loadEnding() override;
-    int saveEnding(int result) override;
+    void loadEnding() override;
+    bool saveEnding(int result) override;
     void drawItem() override;
     ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value) override;
     ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;

@@ -53,15 +53,15 @@ public:
         s_log.append(QStringLiteral("%1 %2").arg(getProperVar()).arg(operation));
         return answer;
     }
-    int saveOrDelete(int operation, AppSetting *, int) override
+    int saveOrDelete(SqlKind kind, AppSetting *, int) override
     {
-        s_log.append(QStringLiteral("%1 %2").arg(getProperVar()).arg(operation));
+        s_log.append(QStringLiteral("%1 %2").arg(getProperVar()).arg(int(kind)));
         return answer;
     }
-    int saveEnding(int result) override
+    bool saveEnding(int result) override
     {
         ending = result;
-        return 0;
+        return true;
     }
     bool hitTestBegan(const plat::Fingers &) override { return takesTouch; }
     bool hitTestEnded(const plat::Fingers &) override
@@ -170,7 +170,7 @@ void tst_LightDMTView::save()
         formWith({Field("CODE", "CUSTOMER", "CODE"), Field("YEAR", "CUSTOMER", "YEAR"), Field("ITEM", "ITEM", "CODE")});
     test.find<Input>("ITEM")->answer = 5;
     QCOMPARE(test.document->getFirstView()->saveOrDelete(LightDMTView::Save, nullptr), 5);
-    QCOMPARE(s_log, QStringList({"CODE 4", "ITEM 4"})); // one widget saves the record of its group
+    QCOMPARE(s_log, QStringList({"CODE 1", "ITEM 1"})); // one widget saves the record of its group
     QCOMPARE(test.find<Input>("YEAR")->ending, 5);
 }
 
@@ -179,7 +179,7 @@ void tst_LightDMTView::failedSave()
     const TestForm test = formWith({Field("CODE", "CUSTOMER", "CODE"), Field("ITEM", "ITEM", "CODE")});
     test.find<Input>("CODE")->answer = -1;
     QCOMPARE(test.document->getFirstView()->saveOrDelete(LightDMTView::Save, nullptr), -1);
-    QCOMPARE(s_log, QStringList("CODE 4"));
+    QCOMPARE(s_log, QStringList("CODE 1"));
     QCOMPARE(test.find<Input>("CODE")->ending, 0);
 }
 

@@ -169,6 +169,8 @@ void tst_GPSService::canEndOnceOpenedAgain()
     m_pScript = m_pPhone->setting->scriptApp()->openServiceScriptServer(nullptr, "track", "track.IVU", true);
     QVERIFY(m_pScript.get() != old);
     VariantX unused;
+    old->action(-1, 3, CVarArrayX::arguments({true, 1, -1, 50}), unused); // another distance
+    m_pPhone->bench.step(1);
     old->action(-1, 846, {}, unused);
     QVERIFY(!GPSService::sharedInstance().isAlive());
 }

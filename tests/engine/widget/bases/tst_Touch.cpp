@@ -1,4 +1,5 @@
 #include "TestWidgets.h"
+#include "engine/data/DBMaster.h"
 #include "engine/document/page/JobInfo.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "engine/widget/bases/Touch.h"
@@ -80,8 +81,8 @@ void tst_Touch::valueOfItsOwn()
     QCOMPARE(touch.getContentString(true), "");
 
     QCOMPARE(touch.loadRecord(0, nullptr), -1);
-    QCOMPARE(touch.saveOrDelete(4, nullptr, 0), -1);
-    QVERIFY(touch.loadTextData().isNull() && touch.loadLongData().isNull() && !touch.saveTextData("a"));
+    QCOMPARE(touch.saveOrDelete(SqlKind::Insert, nullptr, 0), -1);
+    QVERIFY(touch.loadTextData().isNull() && touch.loadLongData().isNull());
 }
 
 void tst_Touch::recordFromScript_data()

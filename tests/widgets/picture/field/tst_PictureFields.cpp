@@ -957,7 +957,7 @@ void tst_PictureFields::savedWithASlowAddress()
     form.files.put("late.png", plainPicture(Qt::red));
     form.find<Scan>("PHOTO")->setProperty(MemberId::Value, {},
                                           JsonServerImage::getFileDownLoadUrl(form.server.url(), "late.png"));
-    QCOMPARE(form.find<Scan>("PHOTO")->saveEnding(1), 0);
+    QVERIFY(form.find<Scan>("PHOTO")->saveEnding(1));
     QCOMPARE(form.scalar("SELECT hex(PHOTO) FROM CAR"), plainPicture(Qt::red).toHex().toUpper());
 }
 
