@@ -15,6 +15,7 @@ private slots:
     void numberComesLast();
     void receiverStays();
     void deletedCustomerTakesHisOrdersAlong();
+    void nextCustomerReceivesNoOldOrders();
     void backClosesWhatLiesInFront();
     void tabGoesToTheNextField();
     void savingTellsAndDeletingAsks();
@@ -111,6 +112,17 @@ void tst_Orders::deletedCustomerTakesHisOrdersAlong()
     steps += {"press Orders", "wait", "value NAME"}; // not without a customer
     steps += {"type NAME Ann", "press Save", "wait", "value SUMMARY"};
     QCOMPARE(drive(sample::customers(), steps), QStringList({"003", "", "Orders: 0, pieces: 0"}));
+}
+
+// Who takes over the code of a deleted customer.
+void tst_Orders::nextCustomerReceivesNoOldOrders()
+{
+    const plat::Bench bench;
+    QStringList steps{"wait", "press Previous", "wait", "press Orders", "wait", "tap CUSTOMER_LIST", "wait"};
+    steps += {"press Weber", "wait", "press Save", "wait", "press Close", "wait", "press Next", "wait"};
+    steps += {"press Delete", "wait", "answer 0", "wait", "type NAME Ann", "press Save", "wait", "value CODE"};
+    steps += {"press Previous", "wait", "press Orders", "wait", "value RECEIVER", "value NAME"};
+    QCOMPARE(drive(sample::customers(), steps), QStringList({"003", "002", "김민지"}));
 }
 
 void tst_Orders::backClosesWhatLiesInFront()
