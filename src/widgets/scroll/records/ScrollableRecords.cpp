@@ -58,7 +58,10 @@ int Scrollable::findRows(AppSetting *appSetting)
     const auto table = isDBIO() ? getDBMaster()->loadScrollData(getSqlIndex(), createDataSourceInfo(*this, appSetting),
                                                                 RecordOperation::Load, appSetting)
                                 : nullptr;
-    const QStringList serials = table ? table->getColumn(0) : QStringList();
+    QStringList serials = table ? table->getColumn(0) : QStringList();
+    const bool hasRows = !serials.isEmpty();
+    for (const ScrollRow &row : m_rows.deletedRows()) // a new row may have taken the number of one that is to go
+        serials.removeAll(row.real.serial);
     for (int i = 0; i < m_rows.size(); ++i) {
         ScrollRow &row = *m_rows.at(i);
         if (row.real.letter != RowFlag::Inserted || !serials.contains(row.real.serial))
@@ -66,7 +69,7 @@ int Scrollable::findRows(AppSetting *appSetting)
         row.setLetter(RowFlag::Changed);
         row.stored = row.values;
     }
-    return table ? !serials.isEmpty() : -1;
+    return table ? hasRows : -1;
 }
 
 // New rows stay when nothing is stored under the record's new key: the user has typed them for this key.
