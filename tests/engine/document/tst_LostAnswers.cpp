@@ -81,6 +81,7 @@ private slots:
     void nextRecordBeforeTheCommit_data();
     void nextRecordBeforeTheCommit();
     void committedByTheHandler();
+    void rolledBackByTheHandler();
     void fileBesideAServer();
 };
 
@@ -334,6 +335,21 @@ void tst_LostAnswers::committedByTheHandler()
     QCOMPARE(text(form, "BODY"), "one");
     QCOMPARE(operate(form, Save), 1);
     QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001one");
+}
+
+// A commit finds nothing after that. The form keeps the note, which is not stored.
+void tst_LostAnswers::rolledBackByTheHandler()
+{
+    Shop shop(Json);
+    addNotesWithParts(shop);
+    sample::Form notes = noteForm();
+    notes.script.text = "on 41() { form.255.229(); form.255.228(); }";
+    TestForm form(std::move(notes));
+    shop.open(form);
+    set(form, "BODY", "one");
+    QCOMPARE(operate(form, Save), -1);
+    QCOMPARE(text(form, "BODY"), "one");
+    QCOMPARE(shop.value("SELECT COUNT(*) FROM NOTE"), "0");
 }
 
 // The file has its part of the record, though the server refuses the other one.
