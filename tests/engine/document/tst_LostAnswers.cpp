@@ -221,6 +221,9 @@ void tst_LostAnswers::linesWithoutAnswer()
     answerAlert(shop);
     QCOMPARE(shop.value(stored), "7tea,7milk");
     enter(1, {"rum", "gin"});
+    shop.server->dieNext(place == Json ? 2 : 1); // with the answer that tells which lines are there
+    QCOMPARE(saveAndKeep(form), -1);
+    answerAlert(shop);
     QVERIFY(saveAndKeep(form) != -1);
     QCOMPARE(shop.value(stored), "7tea,7rum,7gin");
 
