@@ -1,4 +1,5 @@
 #include "RecordForms.h"
+#include "engine/data/DBMaster.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/document/page/LightDMTView.h"
 #include "support/TestCase.h"
@@ -378,6 +379,8 @@ void tst_LostAnswers::fileBesideAServer()
     refuseCommit(shop, form);
     QCOMPARE(saveAndKeep(form), -1);
     plat::answer(0);
+    QVERIFY(form.find<Input>("NO")->getInsertMode() == SqlKind::Update);
+    QVERIFY(form.find<Input>("PART")->getInsertMode() == SqlKind::Insert);
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(alertText(), "");
     QCOMPARE(file.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001one");
