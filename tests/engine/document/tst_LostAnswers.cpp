@@ -2,6 +2,7 @@
 #include "engine/data/DBMaster.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/document/page/LightDMTView.h"
+#include "foundation/values/CVarArrayX.h"
 #include "support/TestCase.h"
 
 namespace {
@@ -232,6 +233,16 @@ void tst_LostAnswers::linesWithoutAnswer()
     shop.server->dieNext(3);
     saveAndKeep(form);
     answerAlert(shop);
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value(stored), "7tea,7rum,7ale,7cups");
+
+    enter(4, {"figs"});
+    shop.server->dieNext(place == Json ? 3 : 2);
+    saveAndKeep(form);
+    answerAlert(shop);
+    QCOMPARE(shop.value(stored), "7tea,7rum,7ale,7cups,7figs");
+    VariantX unused;
+    form.find<CAtom>("LINES")->action(379, CVarArrayX::arguments({4}), unused); // deletes the line
     QVERIFY(saveAndKeep(form) != -1);
     QCOMPARE(shop.value(stored), "7tea,7rum,7ale,7cups");
 }
