@@ -94,9 +94,9 @@ struct AppServer::Result
 AppServer::AppServer(int dbKind) : m_nDbKind(dbKind), m_strPath(m_folder.filePath("server.db"))
 {
     open();
-    on("/QueryService.do", [this](const Request &request) { return finished(answerJson(request)); });
-    on("/ups/WebQueryService.do", [this](const Request &request) { return finished(answerXml(request)); });
-    on("/ups/Upload.do", [this](const Request &request) { return finished(answerUpload(request)); });
+    on("/QueryService.do", [this](const Request &request) { return served(request, &AppServer::answerJson); });
+    on("/ups/WebQueryService.do", [this](const Request &request) { return served(request, &AppServer::answerXml); });
+    on("/ups/Upload.do", [this](const Request &request) { return served(request, &AppServer::answerUpload); });
     on("/ups/PortalService.do", [this](const Request &request) {
         m_cursors.remove(request.value("ModelUID"));
         return Reply(xmlReply("<Result/>"));
@@ -156,6 +156,12 @@ void AppServer::dieNext(int requests)
     m_nDiesAfter = requests;
 }
 
+void AppServer::breakRequest(Trouble trouble, int after)
+{
+    m_trouble = trouble;
+    m_nBreaksAfter = after;
+}
+
 void AppServer::die()
 {
     TestServer::die();
@@ -174,8 +180,19 @@ void AppServer::open()
     sqlite3_exec(m_db, "PRAGMA synchronous = OFF", nullptr, nullptr, nullptr); // the machine itself won't die
 }
 
-AppServer::Reply AppServer::finished(const Reply &reply)
+// A connection that breaks takes its transaction along.
+AppServer::Reply AppServer::served(const Request &request, Reply (AppServer::*answer)(const Request &))
 {
+    const bool isTurn = m_nBreaksAfter >= 0 && m_nBreaksAfter-- == 0;
+    const bool isBroken = isTurn && request.value("TCL") != QLatin1String("ROLLBACK"); // which nothing can prevent
+    if (isBroken && m_trouble == Refuses)
+        failNext("Refused");
+    const Reply reply = isBroken && m_trouble == BreaksOff ? Reply() : (this->*answer)(request);
+    if (isBroken && m_trouble != Refuses) {
+        open();
+        sqlite3_exec(m_db, "ROLLBACK", nullptr, nullptr, nullptr);
+        return Reply::fault(Reply::Dropped);
+    }
     if (m_nDiesAfter > 0 && --m_nDiesAfter == 0)
         die();
     return reply;

@@ -42,6 +42,8 @@ public:
     void setKeyPrefix(const QString &prefix) { m_strKeyPrefix = prefix; } // of the keys that it gives in JSON
     void failNext(const QString &reason);                                 // the next request only
     void dieNext(int requests = 1);                                       // when it has done that many more
+    enum Trouble { Refuses, BreaksOff, LosesAnswer }; // not done, and why; not done; done, without an answer
+    void breakRequest(Trouble trouble, int after);    // that many others; a negative number: none
     void endSession(bool ended = true) { m_bSessionEnded = ended; }
     void die(); // together with the open transaction
 
@@ -53,10 +55,10 @@ private:
         int begin = 0; // of the next block
     };
 
+    Reply served(const Request &request, Reply (AppServer::*answer)(const Request &));
     Reply answerJson(const Request &request);
     Reply answerXml(const Request &request);
     Reply answerUpload(const Request &request);
-    Reply finished(const Reply &reply);
     QString trouble();                    // what the next request fails with; null: nothing
     QString control(const QString &step); // the error, null: none
     Result query(const QString &sql, const QList<QByteArray> &files = {});
@@ -74,6 +76,8 @@ private:
     QString m_strReason;
     std::atomic<int> m_nBlockSize = 20;
     QString m_strKeyPrefix;
-    std::atomic<int> m_nDiesAfter = 0; // requests; 0: never
+    std::atomic<int> m_nDiesAfter = 0;    // requests; 0: never
+    std::atomic<int> m_nBreaksAfter = -1; // requests; negative: never
+    std::atomic<Trouble> m_trouble = Refuses;
     std::atomic<bool> m_bSessionEnded = false;
 };

@@ -153,6 +153,7 @@ void tst_FormRecords::rowsBeforeTheKey()
     TestForm form(orderWithLines(shop));
     shop.open(form);
     form.find<CAtom>("LINES")->asRowScroll()->setContentString("tea", "ITEM", 0);
+    form.document->DBIO(true, RecordOperation::Next, nullptr, nullptr); // there is none without a key
     type(form, "NO", "7");
     QVERIFY(saveAndKeep(form) != -1);
     QCOMPARE(shop.value("SELECT NO || ITEM FROM LINE"), "7tea");

@@ -173,8 +173,11 @@ int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
         if (isFollower && loaded.result == -1)
             loaded.result = 1;
         if (isFollower || !isKeyed(group, loaded)) {
+            CAtom *list = group.getAt(0)->getScrollAtom();
+            if (isMove && !isFollower && !list)
+                return -1; // nothing lies before or behind a record without key: all that has been entered stays
             passOver(group, loaded);
-            if (CAtom *list = group.getAt(0)->getScrollAtom())
+            if (list)
                 unnamedLists.addTail(list);
             continue;
         }
