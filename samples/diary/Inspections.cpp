@@ -11,7 +11,7 @@ void offerInspections(App &app)
     Form form = titledForm("Inspections");
     form.versions["__EbookMultiMediaAttrib"] = 100;
     form.data.tie(addField(form, "Number", "NO", {130, 90, 80, 50}),
-                  {"INSPECTIONS", "NO", Record::Int, 4, Record::LoadField | Record::AutoLoad | Record::Required});
+                  {"INSPECTIONS", "NO", Record::Int, 4, Record::LoadField | Record::AutoLoad | Record::AutoIncrease});
     form.data.tie(addField(form, "Hive", "HIVE", {130, 150, 330, 50}), {"INSPECTIONS", "HIVE", Record::Char, 40});
     auto &note = form.add<EBookMultiMedia>("NOTE", {20, 210, 440, 240});
     form.data.tie(note, {"INSPECTIONS", "NOTE", Record::Char, 4000});
@@ -26,6 +26,7 @@ void offerInspections(App &app)
     note.attrib.text = photo.attrib.text = std::make_shared<EBookTextAttrib>();
     form.data.tie(photo, {"INSPECTIONS", "PHOTO", Record::Char, 4000});
     addRecordButtons(form, 795, "Delete this inspection?");
+    form.script.text = "on open() { PREVIOUS.291(); }"; // the last one
     app.offer("Inspections", form);
 }
 

@@ -15,6 +15,7 @@ class tst_BeesAndDiary : public QObject
 
 private slots:
     void hiveAndHarvest();
+    void newInspectionsAreNumbered();
     void photoAndThumbnailAreKept();
 };
 
@@ -26,6 +27,15 @@ void tst_BeesAndDiary::hiveAndHarvest()
     sample::beebook::addHarvest(book);
     const QStringList steps{"wait", "tap HELLO", "swipe 330 150 60 150", "wait", "tap LISTEN", "wait", "value SAID"};
     QCOMPARE(drive(book.app().package, steps), QStringList{"The bees are content."});
+}
+
+void tst_BeesAndDiary::newInspectionsAreNumbered()
+{
+    const plat::Bench bench;
+    const QStringList open{"wait", "press Inspections", "wait"};
+    QStringList steps = open + QStringList{"value HIVE", "press New", "wait", "type HIVE Meadow", "press Save", "wait"};
+    steps += QStringList{"close"} + open + QStringList{"value NO", "value HIVE"};
+    QCOMPARE(drive(sample::diary().package, steps), QStringList({"Apple tree", "2", "Meadow"}));
 }
 
 void tst_BeesAndDiary::photoAndThumbnailAreKept()

@@ -231,7 +231,8 @@ int FollowingRecords::loadRecord(const MultiList &record, bool hasMoved, int par
 {
     CAtom *key = record.getAt(0);
     const AtomList fields = fieldsOf(record, *m_pForm);
-    const bool showsInput = !hasMoved && key->getInsertMode() == SqlKind::Insert;
+    const SqlKind mode = key->getInsertMode(); // one that has not come shows nothing else than what has been entered
+    const bool showsInput = !hasMoved && (mode == SqlKind::Insert || mode == RecordState::Unread);
     if (!showsInput)
         m_pForm->getFirstView()->emptyAtomList(&fields, 0);
     int result = 0;

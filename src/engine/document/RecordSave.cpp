@@ -78,6 +78,8 @@ bool RecordSave::findUncertain()
             const SqlKind mode = key->getInsertMode();
             if (list && table && table->record().isUncertain()) {
                 const int hasRows = list->loadRecord(RecordOperation::Find, m_document.appSetting());
+                if (hasRows == failed)
+                    return false;
                 key->setInsertMode(hasRows == 1 ? SqlKind::Update : mode);
             }
             if (list || !table || !table->isUncertain())

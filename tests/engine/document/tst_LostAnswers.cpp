@@ -1,6 +1,8 @@
 #include "RecordForms.h"
+#include "engine/data/DBMaster.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/document/page/LightDMTView.h"
+#include "foundation/values/CVarArrayX.h"
 #include "support/TestCase.h"
 
 namespace {
@@ -81,6 +83,7 @@ private slots:
     void nextRecordBeforeTheCommit_data();
     void nextRecordBeforeTheCommit();
     void committedByTheHandler();
+    void rolledBackByTheHandler();
     void fileBesideAServer();
 };
 
@@ -220,6 +223,9 @@ void tst_LostAnswers::linesWithoutAnswer()
     answerAlert(shop);
     QCOMPARE(shop.value(stored), "7tea,7milk");
     enter(1, {"rum", "gin"});
+    shop.server->dieNext(place == Json ? 2 : 1); // with the answer that tells which lines are there
+    QCOMPARE(saveAndKeep(form), -1);
+    answerAlert(shop);
     QVERIFY(saveAndKeep(form) != -1);
     QCOMPARE(shop.value(stored), "7tea,7rum,7gin");
 
@@ -227,6 +233,16 @@ void tst_LostAnswers::linesWithoutAnswer()
     shop.server->dieNext(3);
     saveAndKeep(form);
     answerAlert(shop);
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value(stored), "7tea,7rum,7ale,7cups");
+
+    enter(4, {"figs"});
+    shop.server->dieNext(place == Json ? 3 : 2);
+    saveAndKeep(form);
+    answerAlert(shop);
+    QCOMPARE(shop.value(stored), "7tea,7rum,7ale,7cups,7figs");
+    VariantX unused;
+    form.find<CAtom>("LINES")->action(379, CVarArrayX::arguments({4}), unused); // deletes the line
     QVERIFY(saveAndKeep(form) != -1);
     QCOMPARE(shop.value(stored), "7tea,7rum,7ale,7cups");
 }
@@ -336,6 +352,21 @@ void tst_LostAnswers::committedByTheHandler()
     QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001one");
 }
 
+// A commit finds nothing after that. The form keeps the note, which is not stored.
+void tst_LostAnswers::rolledBackByTheHandler()
+{
+    Shop shop(Json);
+    addNotesWithParts(shop);
+    sample::Form notes = noteForm();
+    notes.script.text = "on 41() { form.255.229(); form.255.228(); }";
+    TestForm form(std::move(notes));
+    shop.open(form);
+    set(form, "BODY", "one");
+    QCOMPARE(operate(form, Save), -1);
+    QCOMPARE(text(form, "BODY"), "one");
+    QCOMPARE(shop.value("SELECT COUNT(*) FROM NOTE"), "0");
+}
+
 // The file has its part of the record, though the server refuses the other one.
 void tst_LostAnswers::fileBesideAServer()
 {
@@ -359,6 +390,8 @@ void tst_LostAnswers::fileBesideAServer()
     refuseCommit(shop, form);
     QCOMPARE(saveAndKeep(form), -1);
     plat::answer(0);
+    QVERIFY(form.find<Input>("NO")->getInsertMode() == SqlKind::Update);
+    QVERIFY(form.find<Input>("PART")->getInsertMode() == SqlKind::Insert);
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(alertText(), "");
     QCOMPARE(file.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001one");

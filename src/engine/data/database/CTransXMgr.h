@@ -23,7 +23,12 @@ public:
     }
     void startTrans() { m_transactionX.start(); }
     bool commitTrans() { return m_transactionX.commit(); }
-    bool rollBackTrans() { return m_bIsRolledBack = m_transactionX.rollback(); }
+    bool rollBackTrans()
+    {
+        const bool isOpen = m_transactionX.rollback();
+        m_bIsRolledBack = m_bIsRolledBack || isOpen;
+        return isOpen;
+    }
     bool isRolledBack() const { return m_bIsRolledBack; }
     void endTrans() { m_transactionX.end(); }
 

@@ -3,6 +3,7 @@
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBMaster.h"
 #include "engine/data/DataNotice.h"
+#include "engine/data/TableMaster.h"
 #include "engine/data/database/DbHandler.h"
 #include "engine/document/page/AtomMap.h"
 #include "engine/roles/RecordFile.h"
@@ -130,6 +131,13 @@ void RowSaver::finish(SaveOutcome outcome)
     rows.separateSerials();
     if (isSaved)
         m_scroll.takeOwner();
+}
+
+bool RowSaver::hasWritten(qint64 rowId) const
+{
+    const DBMaster *master = m_scroll.getDBMaster();
+    const TableMaster *table = master ? master->getTable(m_scroll.getTableIndex()) : nullptr;
+    return m_written.contains(rowId) || (table && table->record().isUncertain());
 }
 
 StoredRow RowSaver::storedRow(const ScrollRow &row) const

@@ -23,7 +23,7 @@ public:
     void finish(SaveOutcome outcome);
     // What the database has of the row now. Long texts and files look for it while the save is still running.
     StoredRow storedRow(const ScrollRow &row) const;
-    bool hasWritten(qint64 rowId) const { return m_written.contains(rowId); } // by the save that is running
+    bool hasWritten(qint64 rowId) const; // by the save that is running, or perhaps by one without an answer
 
 private:
     QList<int> realData(int tableIndex) const; // for each cell of a row its field in that table

@@ -55,10 +55,15 @@ int Scrollable::loadRecord(int operation, AppSetting *appSetting)
 // After a save without an answer: the new rows that the database has are changed ones from now on.
 int Scrollable::findRows(AppSetting *appSetting)
 {
-    const auto table = isDBIO() ? getDBMaster()->loadScrollData(getSqlIndex(), createDataSourceInfo(*this, appSetting),
-                                                                RecordOperation::Load, appSetting)
-                                : nullptr;
-    const QStringList serials = table ? table->getColumn(0) : QStringList();
+    if (!isDBIO()) // rows without numbers can't be told apart
+        return 0;
+    const auto table = getDBMaster()->loadScrollData(getSqlIndex(), createDataSourceInfo(*this, appSetting),
+                                                     RecordOperation::Load, appSetting);
+    if (!table)
+        return -1;
+    QStringList serials = table->getColumn(0);
+    for (const ScrollRow &row : m_rows.deletedRows()) // a new row may have taken the number of one that is to go
+        serials.removeAll(row.real.serial);
     for (int i = 0; i < m_rows.size(); ++i) {
         ScrollRow &row = *m_rows.at(i);
         if (row.real.letter != RowFlag::Inserted || !serials.contains(row.real.serial))
@@ -66,7 +71,7 @@ int Scrollable::findRows(AppSetting *appSetting)
         row.setLetter(RowFlag::Changed);
         row.stored = row.values;
     }
-    return table ? !serials.isEmpty() : -1;
+    return table->getRowCount() > 0;
 }
 
 // New rows stay when nothing is stored under the record's new key: the user has typed them for this key.
