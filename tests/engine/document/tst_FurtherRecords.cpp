@@ -583,6 +583,9 @@ void tst_FurtherRecords::customerNotReceived()
     set(form, "NAME", "Ito");
     QCOMPARE(saveAndKeep(form), -1);
     QCOMPARE(shop.value("SELECT group_concat(CODE || NAME) FROM CUSTOMER"), customers);
+    plat::answer(0);
+    type(form, "CUSTOMER", "009"); // nobody has that code, so it is a new customer
+    QCOMPARE(text(form, "CODE") + text(form, "NAME"), "009Ito");
 }
 
 // The record has come, but not its rows. A new one must not take their place.
