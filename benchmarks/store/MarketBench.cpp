@@ -27,6 +27,7 @@ double listRatio()
     plat::Bench bench;
     const QString path = FileLib::getDocumentsDirectory() + "/app.apk";
     sample::Package package = sample::hello();
+    package.common = {"hello.db", "HELLO"}; // else each app tells the log that it has none
     for (int i = 0; i < 200; ++i) {
         package.id = "app" + QString::number(i);
         if (!FileLib::makeFile(path, package.file()) || !AppManager().install(path))
