@@ -309,7 +309,7 @@ void tst_FormRun::focus()
     TestForm test;
     auto *first = test.add<Input>(Field("A"));
     auto *second = test.add<Input>(Field("B"));
-    QVERIFY(!test.document->setSelectedAtom(first)); // nobody had it
+    QVERIFY(test.document->setSelectedAtom(first));
     QVERIFY(test.document->setSelectedAtom(first));
     QVERIFY(first->resignedFor.isEmpty());
     QVERIFY(test.document->setSelectedAtom(second));

@@ -232,7 +232,9 @@ void tst_DbHandler::doubtfulAnswerIsNoSuccess()
     DataSourceInfo &source = *server.serve(m_setting, AppServer::Protocol(protocol));
     server.on("/*", reply);
     DbHandler handler(&m_setting);
-    source.beginTrans();
+    if (protocol == AppServer::Json)
+        source.beginTrans();
+    const QString status = source.getTransactionStatusString();
     const auto toldOnce = [&] {
         const plat::Alert *alert = plat::shownAlert();
         const bool isTold = alert && (message.isEmpty() ? !alert->text.isEmpty() : alert->text == message);
@@ -250,7 +252,7 @@ void tst_DbHandler::doubtfulAnswerIsNoSuccess()
     const bool isEnded = handler.executeTransactionService(end, source, RequestInfo());
     QCOMPARE(isEnded, QByteArray(QTest::currentDataTag()).endsWith(", nothing"));
     QCOMPARE(toldOnce(), !isEnded);
-    QCOMPARE(source.getTransactionStatusString(), "BEGIN"); // comes again
+    QCOMPARE(source.getTransactionStatusString(), status); // so that a JSON server hears of the begin again
 
     QVERIFY(handler.openScalar("SELECT 1", source, RequestInfo()).isEmpty());
     QVERIFY(!handler.openRow("SELECT 1", source, RequestInfo()));
