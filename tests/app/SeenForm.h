@@ -54,7 +54,7 @@ public:
     void remove();
     void readRows(const Stored &present); // which a failed deletion has left
     bool hasRows() const;
-    void cutRow(); // the first one
+    void cutRow();         // the first one
     bool lacksKey() const; // of the first record
     enum Refusal { None, Possible, Sure };
     Refusal refusal() const; // of a save

@@ -264,7 +264,8 @@ void tst_DatabaseObjects::beginNotHeard()
 // On a file of the device each statement of a script stands for itself.
 void tst_DatabaseObjects::fileTransactions()
 {
-    open(File, "function test(db) { db.begin(); db.execute(\"UPDATE T SET NAME = 'Han' WHERE ID = 1\"); db.rollBack(); }");
+    open(File,
+         "function test(db) { db.begin(); db.execute(\"UPDATE T SET NAME = 'Han' WHERE ID = 1\"); db.rollBack(); }");
     call("test");
     QCOMPARE(stored("SELECT NAME FROM T WHERE ID = 1"), "Han");
 }
