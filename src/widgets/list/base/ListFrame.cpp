@@ -40,7 +40,7 @@ ListFrame::ListFrame()
     m_pFixedTable->verticalBar = false;
     // A finger on one table stops the other, too, or the rows would roll on beneath it.
     for (const auto &[touched, other] : {std::pair(m_pTable, m_pFixedTable), {m_pFixedTable, m_pTable}}) {
-        touched->pan().mayWatch = [other](const plat::Finger &) {
+        touched->pan().mayWatch = [other = other](const plat::Finger &) {
             if (other->offset() == other->inside(other->offset())) // else it springs back
                 other->setOffset(other->offset());
             return true;
