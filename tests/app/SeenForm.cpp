@@ -194,12 +194,15 @@ void SeenForm::findNumber()
         setKey(QString::number(records[0].key.toInt() + 1));
 }
 
-void SeenForm::save()
+// An empty record is stored under its key, unless the form doesn't know whether there is one. Only the database tells
+// whether the failure had kept away an answer.
+void SeenForm::save(const Stored &present)
 {
     isUnconfirmed = false;
     for (qsizetype i = 0; i < records.size(); ++i) {
         SeenRecord &record = records[i];
-        if (record.isBlank() && (record.isUnread || record.key.isEmpty()))
+        const bool isNew = present.contains(nameOf(i)) && !stored.contains(nameOf(i));
+        if (record.isBlank() && (record.key.isEmpty() || (record.isUnread && !isNew)))
             continue;
         stored[nameOf(i)] = record.values;
         if (record.values.isEmpty())

@@ -49,7 +49,7 @@ public:
     void move(int step);
     void begin();
     void findNumber(); // before a save, when it is missing or belongs to another record
-    void save();
+    void save(const Stored &present);
     void beginNext(); // after a save: the values stay for the record with the next number
     void remove();
     void readRows(const Stored &present); // which a failed deletion has left

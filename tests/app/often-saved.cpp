@@ -175,7 +175,7 @@ private:
         else if (refusal != SeenForm::Sure || m_nPlace == FormDatabase::Xml) { // there the first record is stored
             next.findNumber();
             m_way << next;
-            next.save();
+            next.save(m_form.stored());
             if (button != "SAVE")
                 m_way << next;
             if (button == "DONE")
