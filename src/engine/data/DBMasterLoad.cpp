@@ -135,8 +135,8 @@ bool DBMaster::hasFoundSent(const CAtom &key) const
     const QList<int> &fields = query->getFieldIndexList();
     for (int column = 0; column < qMin(fields.size(), m_found->row.size()); ++column) {
         const FieldMaster *field = getField(fields[column]);
-        const QString sent = field && field->isCharType() ? field->sentText(globalInfo()) : "";
-        if (!sent.isEmpty() && sent.trimmed() != m_found->row[column].trimmed())
+        const bool isText = field && field->isCharType() && fileOwners(atomsOfField(fields[column])).isEmpty();
+        if (isText && !field->wasSentAs(m_found->row[column], globalInfo()))
             return false;
     }
     return true;

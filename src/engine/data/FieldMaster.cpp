@@ -116,6 +116,13 @@ void FieldMaster::setSent()
         m_strSent = m_strValue;
 }
 
+// What nobody had touched went as it was loaded.
+bool FieldMaster::wasSentAs(const QString &stored, GlobalInfo *globalInfo) const
+{
+    const QString sent = m_strSent.isNull() ? removePrefix(m_strLoaded, globalInfo) : m_strSent;
+    return sent.trimmed() == removePrefix(stored, globalInfo).trimmed();
+}
+
 void FieldMaster::setSaved(GlobalInfo *globalInfo)
 {
     const QString sent = std::exchange(m_strSent, QString());

@@ -42,10 +42,7 @@ public:
     // one, so the next save sends what shows then.
     void setSent();
     bool isSent() const { return !m_strValue.isEmpty() && m_strValue == m_strSent; }
-    QString sentText(GlobalInfo *globalInfo) const
-    {
-        return m_strSent.isEmpty() ? "" : appendPrefix(m_strSent, globalInfo);
-    }
+    bool wasSentAs(const QString &stored, GlobalInfo *globalInfo) const; // by the last save, while it has no answer
     void setSaved(GlobalInfo *globalInfo); // the value that was sent, whatever the field shows by now
     void forgetLoaded() { m_strLoaded = m_strSent = QString(); }
     QString getFieldProperVar() const;

@@ -76,6 +76,7 @@ private slots:
     void insertedWithoutAnswer();
     void linesWithoutAnswer_data() { addServers(); }
     void linesWithoutAnswer();
+    void numberTakenMeanwhile_data();
     void numberTakenMeanwhile();
     void deletedWithoutAnswer_data() { addServers(); }
     void deletedWithoutAnswer();
@@ -216,8 +217,13 @@ void tst_LostAnswers::linesWithoutAnswer()
         for (int i = 0; i < items.size(); ++i)
             lines->setContentString(items[i], "ITEM", first + i);
     };
+    const auto deleteRow = [&form](int row) {
+        VariantX unused;
+        form.find<CAtom>("LINES")->action(379, CVarArrayX::arguments({row}), unused);
+    };
     const QString stored = "SELECT group_concat(NO || ITEM) FROM HEAD JOIN LINE USING (NO)";
-    enter(0, {"tea", "milk"});
+    enter(0, {"ham", "tea", "milk"});
+    deleteRow(0);            // the others count from 1 in the database
     shop.server->dieNext(3); // with the last answer
     saveAndKeep(form);
     answerAlert(shop);
@@ -241,21 +247,28 @@ void tst_LostAnswers::linesWithoutAnswer()
     saveAndKeep(form);
     answerAlert(shop);
     QCOMPARE(shop.value(stored), "7tea,7rum,7ale,7cups,7figs");
-    VariantX unused;
-    form.find<CAtom>("LINES")->action(379, CVarArrayX::arguments({4}), unused); // deletes the line
+    deleteRow(4);
     QVERIFY(saveAndKeep(form) != -1);
     QCOMPARE(shop.value(stored), "7tea,7rum,7ale,7cups");
+}
+
+void tst_LostAnswers::numberTakenMeanwhile_data()
+{
+    QTest::addColumn<QString>("body");
+    QTest::newRow("a text") << "mine";
+    QTest::newRow("nothing entered yet") << "";
 }
 
 // Another user has taken the number before. His note is none of ours.
 void tst_LostAnswers::numberTakenMeanwhile()
 {
+    QFETCH(QString, body);
     Shop shop(Xml);
     addNotesWithParts(shop);
     TestForm form(noteForm());
     shop.open(form);
     shop.run("INSERT INTO NOTE VALUES ('N-001', 'theirs')");
-    set(form, "BODY", "mine");
+    set(form, "BODY", body);
     shop.server->dieNext(1);
     QCOMPARE(saveAndKeep(form), -1);
     answerAlert(shop);
