@@ -89,8 +89,8 @@ bool RecordSave::findUncertain()
                 return false;
             const bool isNew = mode == SqlKind::Insert;
             const bool isThere = found && (!isNew || master.hasFoundSent(*key)); // else somebody has taken its number
-            if (!isThere && !isNew && !followers.isFurtherKey(*key))
-                followers.beginInsert(); // a deletion has taken the rows, too
+            if (!isThere && !followers.isFurtherKey(*key))
+                followers.beginInsert(); // none of the rows are there, either
             if (!isThere)
                 table->setMissing();
             key->setInsertMode(isThere ? SqlKind::Update : SqlKind::Insert);

@@ -76,8 +76,10 @@ private slots:
     void insertedWithoutAnswer();
     void linesWithoutAnswer_data() { addServers(); }
     void linesWithoutAnswer();
+    void deletedLineWithoutAnswer();
     void numberTakenMeanwhile_data();
     void numberTakenMeanwhile();
+    void orderTakenMeanwhile();
     void deletedWithoutAnswer_data() { addServers(); }
     void deletedWithoutAnswer();
     void deletionHalfDone();
@@ -252,6 +254,23 @@ void tst_LostAnswers::linesWithoutAnswer()
     QCOMPARE(shop.value(stored), "7tea,7rum,7ale,7cups");
 }
 
+// Another line has got the number of the one that is deleted.
+void tst_LostAnswers::deletedLineWithoutAnswer()
+{
+    Shop shop(Xml);
+    TestForm form(orderWithLines(shop, "(1, 1, 'tea'), (1, 2, 'milk')"));
+    shop.open(form);
+    type(form, "NO", "1");
+    VariantX unused;
+    form.find<CAtom>("LINES")->action(379, CVarArrayX::arguments({0}), unused);
+    shop.server->breakRequest(AppServer::LosesAnswer, 1);
+    QCOMPARE(saveAndKeep(form), -1);
+    plat::answer(0);
+    QCOMPARE(shop.value("SELECT group_concat(ROW || ITEM) FROM LINE"), "1milk");
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value("SELECT group_concat(ROW || ITEM) FROM LINE"), "1milk");
+}
+
 void tst_LostAnswers::numberTakenMeanwhile_data()
 {
     QTest::addColumn<QString>("body");
@@ -274,6 +293,27 @@ void tst_LostAnswers::numberTakenMeanwhile()
     answerAlert(shop);
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(shop.value("SELECT BODY FROM NOTE WHERE NO = 'N-001'"), "theirs");
+}
+
+// Another user's order has got the number, with a line of its own.
+void tst_LostAnswers::orderTakenMeanwhile()
+{
+    Shop shop(Json);
+    sample::Form orders = orderWithLines(shop);
+    static_cast<sample::Input &>(*orders.page().widgets[0]).attrib.dataFlags = NumberedKey;
+    orders.data.tie(orders.add<sample::Input>("SUBJECT", {20, 180, 200, 60}), {"HEAD", "SUBJECT"});
+    shop.run("ALTER TABLE HEAD ADD SUBJECT TEXT");
+    TestForm form(std::move(orders));
+    shop.open(form);
+    set(form, "SUBJECT", "mine");
+    form.find<CAtom>("LINES")->asRowScroll()->setContentString("tea", "ITEM", 0);
+    refuseCommit(shop, form);
+    QCOMPARE(saveAndKeep(form), -1);
+    plat::answer(0);
+    shop.run("INSERT INTO HEAD VALUES (1, 'theirs')");
+    shop.run("INSERT INTO LINE VALUES (1, 1, 'rum')");
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value("SELECT group_concat(SUBJECT || ITEM) FROM HEAD JOIN LINE USING (NO)"), "theirsrum,minetea");
 }
 
 // After the notice the user saves, to be sure that the order is there. It shows with its lines.

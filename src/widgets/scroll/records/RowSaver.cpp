@@ -111,11 +111,14 @@ void RowSaver::finish(SaveOutcome outcome)
         return;
     }
     const bool isSaved = outcome == SaveOutcome::Saved;
-    const auto takeWritten = [&written](ScrollRow &row) {
+    QSet<QString> taken; // serials: a row that was to leave one of them has gone, though the server has not said so
+    const auto takeWritten = [&](ScrollRow &row) {
         const auto now = written.constFind(row.id);
         if (now == written.cend())
             return false;
         row.real.serial = now->flag.serial;
+        if (m_scroll.isDBIO())
+            taken.insert(row.real.serial);
         row.stored = now->values;
         return true;
     };
@@ -128,7 +131,8 @@ void RowSaver::finish(SaveOutcome outcome)
             row.setLetter(RowFlag::Unchanged);
         }
     }
-    std::erase_if(rows.deletedRows(), [&deleted](const ScrollRow &row) { return deleted.contains(row.id); });
+    std::erase_if(rows.deletedRows(),
+                  [&](const ScrollRow &row) { return deleted.contains(row.id) || taken.contains(row.real.serial); });
     std::ranges::for_each(rows.deletedRows(), takeWritten);
     rows.separateSerials();
     if (isSaved)
