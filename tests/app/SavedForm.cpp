@@ -1,5 +1,7 @@
 #include "SavedForm.h"
 
+#include "engine/data/DBMaster.h"
+#include "engine/data/RecordState.h"
 #include "engine/roles/RowScroll.h"
 #include "platform/controls/TextBox.h"
 #include "platform/screen/Alert.h"
@@ -181,6 +183,11 @@ QList<SeenRecord> SavedForm::shown()
         for (const QString &key : table.keys)
             keys << textOf(key);
         record.key = keys.join('/');
+        if (table.part != SeenTable::Grid) {
+            const SqlKind mode = find<CAtom>(table.isRecord() ? table.keys[0] : "LINES")->getInsertMode();
+            record.isStored = mode == SqlKind::Update;
+            record.isUnread = mode == RecordState::Unread;
+        }
         for (const QString &field : table.fields) {
             for (int row = 0; !table.isRecord() && row < RowCount; ++row)
                 record.values << textOf(field + ' ' + QString::number(row));

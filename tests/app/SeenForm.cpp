@@ -194,15 +194,12 @@ void SeenForm::findNumber()
         setKey(QString::number(records[0].key.toInt() + 1));
 }
 
-// An empty record is stored under its key, unless the form doesn't know whether there is one. Only the database tells
-// whether the failure had kept away an answer.
-void SeenForm::save(const Stored &present)
+void SeenForm::save()
 {
     isUnconfirmed = false;
     for (qsizetype i = 0; i < records.size(); ++i) {
         SeenRecord &record = records[i];
-        const bool isNew = present.contains(nameOf(i)) && !stored.contains(nameOf(i));
-        if (record.isBlank() && (record.key.isEmpty() || (record.isUnread && !isNew)))
+        if (record.isBlank() && (record.isUnread || record.key.isEmpty()))
             continue;
         stored[nameOf(i)] = record.values;
         if (record.values.isEmpty())
@@ -227,7 +224,7 @@ void SeenForm::readRows(const Stored &present)
 {
     for (qsizetype i = 0; i < m_tables.size(); ++i) {
         if (m_tables[i].part == SeenTable::Rows)
-            records[i].values = present.value(nameOf(i));
+            records[i] = {records[i].key, present.value(nameOf(i)), present.contains(nameOf(i))};
     }
 }
 
@@ -239,6 +236,13 @@ bool SeenForm::hasRows() const
 void SeenForm::cutRow()
 {
     records.last().values.removeFirst();
+}
+
+bool SeenForm::agreesWith(const QList<SeenRecord> &shown) const
+{
+    return std::ranges::equal(records, shown, [](const SeenRecord &own, const SeenRecord &other) {
+        return own.isStored == other.isStored && own.isUnread == other.isUnread;
+    });
 }
 
 bool SeenForm::takes(const QList<SeenRecord> &shown, bool isIncomplete)
@@ -256,7 +260,7 @@ bool SeenForm::takes(const QList<SeenRecord> &shown, bool isIncomplete)
         } else if (record != shown[i] || !stored.contains(nameOf(i))) {
             if (record != shown[i] && !shown[i].isBlank())
                 return false;
-            record = {shown[i].key, shown[i].values, false, true};
+            record = {shown[i].key, shown[i].values, false, shown[i].isUnread};
         }
     }
     return true;

@@ -49,7 +49,7 @@ public:
     void move(int step);
     void begin();
     void findNumber(); // before a save, when it is missing or belongs to another record
-    void save(const Stored &present);
+    void save();
     void beginNext(); // after a save: the values stay for the record with the next number
     void remove();
     void readRows(const Stored &present); // which a failed deletion has left
@@ -63,6 +63,7 @@ public:
     // record; what was entered there may then be refused.
     bool takes(const QList<SeenRecord> &shown, bool isIncomplete);
     void takes(const Stored &stored);
+    bool agreesWith(const QList<SeenRecord> &shown) const; // what is new, and what has not come
 
     QList<SeenRecord> records; // one for each table
     Stored stored;

@@ -175,7 +175,7 @@ private:
         else if (refusal != SeenForm::Sure || m_nPlace == FormDatabase::Xml) { // there the first record is stored
             next.findNumber();
             m_way << next;
-            next.save(m_form.stored());
+            next.save();
             if (button != "SAVE")
                 m_way << next;
             if (button == "DONE")
@@ -218,7 +218,10 @@ private:
                 possible << seen;
         }
         if (!possible.isEmpty()) {
-            SeenForm seen = possible.first();
+            // An empty record looks the same whether it has come or not. Only the form knows.
+            const auto known =
+                std::ranges::find_if(possible, [&](const SeenForm &way) { return way.agreesWith(shown); });
+            SeenForm seen = known == possible.end() ? possible.first() : *known;
             const bool isUnheard = isWrite && m_trouble && m_trouble != AppServer::Refuses;
             const bool isUnclear = possible.last().records[0].isStored != seen.records[0].isStored;
             if (isTold)
