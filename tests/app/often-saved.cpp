@@ -219,8 +219,8 @@ private:
         }
         if (!possible.isEmpty()) {
             // An empty record looks the same whether it has come or not. Only the form knows.
-            const auto known =
-                std::ranges::find_if(possible, [&](const SeenForm &way) { return way.agreesWith(shown); });
+            const auto known = std::ranges::find_if(
+                possible, [&](const SeenForm &way) { return way.stored == stored && way.agreesWith(shown); });
             SeenForm seen = known == possible.end() ? possible.first() : *known;
             const bool isUnheard = isWrite && m_trouble && m_trouble != AppServer::Refuses;
             const bool isUnclear = possible.last().records[0].isStored != seen.records[0].isStored;

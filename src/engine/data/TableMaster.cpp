@@ -73,6 +73,8 @@ void TableMaster::setMissing()
 
 void TableMaster::setSent()
 {
+    if (isUncertain()) // a deletion doesn't change what the save before may have left in the database
+        return;
     for (FieldMaster *field : all<FieldMaster>())
         field->setSent();
 }

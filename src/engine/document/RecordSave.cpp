@@ -76,7 +76,7 @@ bool RecordSave::findUncertain()
             CAtom *key = record.getAt(0), *list = key->getScrollAtom();
             TableMaster *table = master.getTable(key->getTableIndex());
             const SqlKind mode = key->getInsertMode();
-            if (list && table && table->record().isUncertain()) {
+            if (list && table && table->record().isUncertain() && mode != RecordState::Unread) {
                 const int hasRows = list->loadRecord(RecordOperation::Find, m_document.appSetting());
                 if (hasRows == failed)
                     return false;

@@ -53,8 +53,6 @@ int RowSaver::saveOrDelete(SqlKind mode, AppSetting *setting, int tableIndex)
         dropIncompleteRows();
     if (save.updateSerialNum && m_written.isEmpty())
         markMovedRows();
-    for (int i = 0; save.updateSerialNum && rows.storedCount() == 0 && i < rows.size(); ++i)
-        rows.at(i)->real.serial = QString::number(i + 1); // if no answer comes, the row is looked for under it
 
     const DataSourceInfo *source =
         setting ? setting->getDataSourceInfoWithDBIndex(master.getDBIndex(tableIndex << 16)) : nullptr;
@@ -111,14 +109,11 @@ void RowSaver::finish(SaveOutcome outcome)
         return;
     }
     const bool isSaved = outcome == SaveOutcome::Saved;
-    QSet<QString> taken; // serials: a row that was to leave one of them has gone, though the server has not said so
-    const auto takeWritten = [&](ScrollRow &row) {
+    const auto takeWritten = [&written](ScrollRow &row) {
         const auto now = written.constFind(row.id);
         if (now == written.cend())
             return false;
         row.real.serial = now->flag.serial;
-        if (m_scroll.isDBIO())
-            taken.insert(row.real.serial);
         row.stored = now->values;
         return true;
     };
@@ -131,8 +126,7 @@ void RowSaver::finish(SaveOutcome outcome)
             row.setLetter(RowFlag::Unchanged);
         }
     }
-    std::erase_if(rows.deletedRows(),
-                  [&](const ScrollRow &row) { return deleted.contains(row.id) || taken.contains(row.real.serial); });
+    std::erase_if(rows.deletedRows(), [&deleted](const ScrollRow &row) { return deleted.contains(row.id); });
     std::ranges::for_each(rows.deletedRows(), takeWritten);
     rows.separateSerials();
     if (isSaved)

@@ -17,6 +17,7 @@
 #include "widgets/scroll/view/RowLayout.h"
 
 #include <algorithm>
+#include <numeric>
 
 bool Scrollable::isLoadField() const
 {
@@ -52,7 +53,8 @@ int Scrollable::loadRecord(int operation, AppSetting *appSetting)
     return table->getRowCount() > 0;
 }
 
-// After a save without an answer: the new rows that the database has are changed ones from now on.
+// After a save without an answer the database may have the rows as before, or some of them under other numbers. Their
+// texts tell which is which.
 int Scrollable::findRows(AppSetting *appSetting)
 {
     if (!isDBIO()) // rows without numbers can't be told apart
@@ -61,16 +63,50 @@ int Scrollable::findRows(AppSetting *appSetting)
                                                      RecordOperation::Load, appSetting);
     if (!table)
         return -1;
-    QStringList serials = table->getColumn(0);
-    for (const ScrollRow &row : m_rows.deletedRows()) // a new row may have taken the number of one that is to go
-        serials.removeAll(row.real.serial);
+    const auto hasTexts = [&](const QStringList &values, int stored) {
+        for (int column = 1; column <= values.size(); ++column) {
+            const Attrib *attrib = m_columns.at(column)->widget->getAttrib();
+            const int source = attrib->isCharType() ? table->getColumnIndexOfColumnName(attrib->getFieldName()) : -1;
+            if (source >= 0 && values[column - 1] != StringLib::nonString(table->getAtRowIndex(stored, source)))
+                return false;
+        }
+        return !values.isEmpty();
+    };
+    const auto likeness = [&](const ScrollRow &row, int stored) {
+        const bool hasNumber = row.real.serial == table->getAtRowIndex(stored, 0);
+        if (m_bIsPartial) // nothing moves in a list with unseen rows
+            return hasNumber ? 3 : -1;
+        if (hasTexts(row.stored, stored) || hasTexts(row.values, stored))
+            return hasNumber ? 3 : 2;
+        return hasNumber ? 1 : 0;
+    };
+
+    std::vector<ScrollRow *> rows;
     for (int i = 0; i < m_rows.size(); ++i) {
-        ScrollRow &row = *m_rows.at(i);
-        if (row.real.letter != RowFlag::Inserted || !serials.contains(row.real.serial))
-            continue;
-        row.setLetter(RowFlag::Changed);
-        row.stored = row.values;
+        if (!m_rows.at(i)->isNew())
+            rows.push_back(m_rows.at(i));
     }
+    for (ScrollRow &row : m_rows.deletedRows())
+        rows.push_back(&row);
+    QList<int> left(table->getRowCount());
+    std::iota(left.begin(), left.end(), 0);
+    for (const int least : {3, 2, 1, 0}) {
+        std::erase_if(rows, [&](ScrollRow *row) {
+            const auto found = std::ranges::find_if(left, [&](int stored) { return likeness(*row, stored) >= least; });
+            if (found == left.end())
+                return false;
+            row->real.serial = table->getAtRowIndex(*found, 0);
+            if (row->real.letter == RowFlag::Inserted)
+                row->stored = row->values;
+            if (row->real.letter != RowFlag::Deleted)
+                row->setLetter(RowFlag::Changed);
+            left.erase(found);
+            return true;
+        });
+    }
+    for (ScrollRow *row : rows)
+        row->setLetter(row->real.letter == RowFlag::Deleted ? RowFlag::New : RowFlag::Inserted);
+    std::erase_if(m_rows.deletedRows(), &ScrollRow::isNew);
     return table->getRowCount() > 0;
 }
 
