@@ -190,7 +190,8 @@ void SeenForm::findNumber()
 {
     if (lacksKey())
         setKey(nextNumber());
-    while (m_bNumbersItself && !records[0].isStored && stored.contains(nameOf(0)))
+    const bool isOwn = isUnconfirmed && stored.value(nameOf(0)) == records[0].values; // as far as anybody can tell
+    while (m_bNumbersItself && !isOwn && !records[0].isStored && stored.contains(nameOf(0)))
         setKey(QString::number(records[0].key.toInt() + 1));
 }
 

@@ -200,9 +200,11 @@ void tst_LostAnswers::insertedWithoutAnswer()
         QCOMPARE(text(form, "NO") + text(form, "BODY"), key + "one");
 
         set(form, "BODY", "two");
-        shop.server->TestServer::die();
-        QCOMPARE(operate(form, Delete), -1);
-        answerAlert(shop);
+        if (isStored) {
+            shop.server->TestServer::die();
+            QCOMPARE(operate(form, Delete), -1);
+            answerAlert(shop);
+        }
         QVERIFY(operate(form, next) != -1);
         QCOMPARE(alertText(), "");
         QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), next == Delete ? "" : key + "two");
