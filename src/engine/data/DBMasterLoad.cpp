@@ -126,20 +126,27 @@ int DBMaster::loadData(int dbIndex, int sqlIndex, int operation, AppSetting *app
     return 1;
 }
 
-// The database may keep numbers and dates in another form than they were sent, but not texts.
+// The database may keep numbers and dates in another form than they were sent, but not texts. It may fill in empty ones:
+// only where no text was sent at all must there be none.
 bool DBMaster::hasFoundSent(const CAtom &key) const
 {
     const DocQueryMgr *query = getSqlManager(SqlKind::Load, key.getSqlIndex());
     if (!query || !m_found)
         return false;
     const QList<int> &fields = query->getFieldIndexList();
+    bool wasEmpty = true, isEmpty = true;
     for (int column = 0; column < qMin(fields.size(), m_found->row.size()); ++column) {
         const FieldMaster *field = getField(fields[column]);
-        const bool isText = field && field->isCharType() && fileOwners(atomsOfField(fields[column])).isEmpty();
-        if (isText && !field->wasSentAs(m_found->row[column], globalInfo()))
+        if (!field || !field->isCharType() || field->isLoadField() ||
+            !fileOwners(atomsOfField(fields[column])).isEmpty())
+            continue;
+        const QString sent = field->sentText(globalInfo()).trimmed(), stored = m_found->row[column].trimmed();
+        if (!sent.isEmpty() && sent != stored)
             return false;
+        wasEmpty = wasEmpty && sent.isEmpty();
+        isEmpty = isEmpty && stored.isEmpty();
     }
-    return true;
+    return !wasEmpty || isEmpty;
 }
 
 // `hasFiles`: a file comes with the other values, as Base64. Else its widget fetches it.

@@ -116,11 +116,11 @@ void FieldMaster::setSent()
         m_strSent = m_strValue;
 }
 
-// What nobody had touched went as it was loaded.
-bool FieldMaster::wasSentAs(const QString &stored, GlobalInfo *globalInfo) const
+QString FieldMaster::sentText(GlobalInfo *globalInfo) const
 {
-    const QString sent = m_strSent.isNull() ? removePrefix(m_strLoaded, globalInfo) : m_strSent;
-    return sent.trimmed() == removePrefix(stored, globalInfo).trimmed();
+    if (m_strSent.isNull())
+        return m_strLoaded.isNull() ? "" : m_strLoaded;
+    return m_strSent.isEmpty() ? "" : appendPrefix(m_strSent, globalInfo);
 }
 
 void FieldMaster::setSaved(GlobalInfo *globalInfo)

@@ -42,8 +42,8 @@ public:
     // one, so the next save sends what shows then.
     void setSent();
     bool isSent() const { return !m_strValue.isEmpty() && m_strValue == m_strSent; }
-    bool wasSentAs(const QString &stored, GlobalInfo *globalInfo) const; // by the last save, while it has no answer
-    void setSaved(GlobalInfo *globalInfo); // the value that was sent, whatever the field shows by now
+    QString sentText(GlobalInfo *globalInfo) const; // by a save that is not over: an untouched value goes as it came
+    void setSaved(GlobalInfo *globalInfo);          // the value that was sent, whatever the field shows by now
     void forgetLoaded() { m_strLoaded = m_strSent = QString(); }
     QString getFieldProperVar() const;
     bool isCharType() const;

@@ -221,7 +221,7 @@ int FormRecords::keepNewRecord(CAtom &key)
 {
     key.onRunOperate(FormulaRun::LoadedAlone);
     if (!key.hasLeft())
-        follow(key);
+        FollowingRecords(&m_document).follow(key);
     endLoad(RecordOperation::Load, 0);
     return 0;
 }

@@ -71,13 +71,14 @@ bool RecordSave::findUncertain()
 {
     const DBMaster &master = *m_document.getDBMaster();
     const FollowingRecords followers(&m_document);
+    bool lacksFirst = false; // then the database has none of its rows
     for (const auto &page : m_document.getViewList()) {
         for (const MultiList &record : page->searchLoadFieldArray()) {
             CAtom *key = record.getAt(0), *list = key->getScrollAtom();
             TableMaster *table = master.getTable(key->getTableIndex());
             const SqlKind mode = key->getInsertMode();
             if (list && table && table->record().isUncertain() && mode != RecordState::Unread) {
-                const int hasRows = list->loadRecord(RecordOperation::Find, m_document.appSetting());
+                const int hasRows = lacksFirst ? 0 : list->loadRecord(RecordOperation::Find, m_document.appSetting());
                 if (hasRows == failed)
                     return false;
                 key->setInsertMode(hasRows == 1 ? SqlKind::Update : mode);
@@ -89,10 +90,13 @@ bool RecordSave::findUncertain()
                 return false;
             const bool isNew = mode == SqlKind::Insert;
             const bool isThere = found && (!isNew || master.hasFoundSent(*key)); // else somebody has taken its number
-            if (!isThere && !followers.isFurtherKey(*key))
-                followers.beginInsert(); // none of the rows are there, either
             if (!isThere)
                 table->setMissing();
+            if (!isThere && !followers.isFurtherKey(*key)) {
+                lacksFirst = true;
+                if (!isNew)
+                    followers.beginInsert(); // a deletion has taken the rows, too
+            }
             key->setInsertMode(isThere ? SqlKind::Update : SqlKind::Insert);
         }
     }

@@ -53,6 +53,8 @@ int RowSaver::saveOrDelete(SqlKind mode, AppSetting *setting, int tableIndex)
         dropIncompleteRows();
     if (save.updateSerialNum && m_written.isEmpty())
         markMovedRows();
+    for (int i = 0; save.updateSerialNum && rows.storedCount() == 0 && i < rows.size(); ++i)
+        rows.at(i)->real.serial = QString::number(i + 1); // if no answer comes, the row is looked for under it
 
     const DataSourceInfo *source =
         setting ? setting->getDataSourceInfoWithDBIndex(master.getDBIndex(tableIndex << 16)) : nullptr;

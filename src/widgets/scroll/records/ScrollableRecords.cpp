@@ -54,60 +54,64 @@ int Scrollable::loadRecord(int operation, AppSetting *appSetting)
 }
 
 // After a save without an answer the database may have the rows as before, or some of them under other numbers. Their
-// texts tell which is which.
+// texts tell which is which. A row that is not found stays as it is, but a deleted one has gone.
 int Scrollable::findRows(AppSetting *appSetting)
 {
-    if (!isDBIO()) // rows without numbers can't be told apart
+    const DocQueryMgr *query = getDBMaster()->getSqlManager(SqlKind::Load, getSqlIndex());
+    if (!isDBIO() || !query) // rows without numbers can't be told apart
         return 0;
     const auto table = getDBMaster()->loadScrollData(getSqlIndex(), createDataSourceInfo(*this, appSetting),
                                                      RecordOperation::Load, appSetting);
     if (!table)
         return -1;
-    const auto hasTexts = [&](const QStringList &values, int stored) {
+    const QStringList numbers = table->getColumn(qMax(0, int(query->getFieldIndexList().lastIndexOf(Unbound))));
+    const auto hasTexts = [&](const QStringList &values, int found) {
         for (int column = 1; column <= values.size(); ++column) {
             const Attrib *attrib = m_columns.at(column)->widget->getAttrib();
             const int source = attrib->isCharType() ? table->getColumnIndexOfColumnName(attrib->getFieldName()) : -1;
-            if (source >= 0 && values[column - 1] != StringLib::nonString(table->getAtRowIndex(stored, source)))
+            if (source >= 0 && values[column - 1] != StringLib::nonString(table->getAtRowIndex(found, source)))
                 return false;
         }
-        return !values.isEmpty();
+        return !values.isEmpty() && !m_bIsPartial; // an unseen row may have the same texts
     };
-    const auto likeness = [&](const ScrollRow &row, int stored) {
-        const bool hasNumber = row.real.serial == table->getAtRowIndex(stored, 0);
-        if (m_bIsPartial) // nothing moves in a list with unseen rows
-            return hasNumber ? 3 : -1;
-        if (hasTexts(row.stored, stored) || hasTexts(row.values, stored))
-            return hasNumber ? 3 : 2;
-        return hasNumber ? 1 : 0;
+    enum Likeness { Number = 1, Texts = 2 };
+    const auto likeness = [&](const ScrollRow &row, int found) {
+        return (row.real.serial == numbers[found] ? Number : 0) |
+               (hasTexts(row.stored, found) || hasTexts(row.values, found) ? Texts : 0);
     };
 
-    std::vector<ScrollRow *> rows;
+    std::vector<ScrollRow *> present, deleted;
     for (int i = 0; i < m_rows.size(); ++i) {
-        if (!m_rows.at(i)->isNew())
-            rows.push_back(m_rows.at(i));
+        if (m_rows.at(i)->real.isLoaded() || m_rows.at(i)->real.letter == RowFlag::Inserted)
+            present.push_back(m_rows.at(i));
     }
     for (ScrollRow &row : m_rows.deletedRows())
-        rows.push_back(&row);
-    QList<int> left(table->getRowCount());
+        deleted.push_back(&row);
+    QList<int> left(numbers.size());
     std::iota(left.begin(), left.end(), 0);
-    for (const int least : {3, 2, 1, 0}) {
+    const auto find = [&](std::vector<ScrollRow *> &rows, int least) {
         std::erase_if(rows, [&](ScrollRow *row) {
-            const auto found = std::ranges::find_if(left, [&](int stored) { return likeness(*row, stored) >= least; });
+            const auto found = std::ranges::find_if(left, [&](int each) { return likeness(*row, each) >= least; });
             if (found == left.end())
                 return false;
-            row->real.serial = table->getAtRowIndex(*found, 0);
-            if (row->real.letter == RowFlag::Inserted)
-                row->stored = row->values;
-            if (row->real.letter != RowFlag::Deleted)
+            row->real.serial = numbers[*found];
+            if (row->real.letter == RowFlag::Inserted) {
                 row->setLetter(RowFlag::Changed);
+                row->stored = row->values;
+            }
             left.erase(found);
             return true;
         });
-    }
-    for (ScrollRow *row : rows)
-        row->setLetter(row->real.letter == RowFlag::Deleted ? RowFlag::New : RowFlag::Inserted);
+    };
+    find(present, Number | Texts);
+    find(present, Texts);
+    find(deleted, Texts);
+    find(present, Number);
+    find(deleted, Number);
+    for (ScrollRow *row : deleted)
+        row->setLetter(RowFlag::New);
     std::erase_if(m_rows.deletedRows(), &ScrollRow::isNew);
-    return table->getRowCount() > 0;
+    return !numbers.isEmpty();
 }
 
 // New rows stay when nothing is stored under the record's new key: the user has typed them for this key.
