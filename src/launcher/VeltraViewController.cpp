@@ -17,8 +17,9 @@
 
 #include <QDateTime>
 #include <QFileInfo>
-#include <QLockFile>
 #include <QUrl>
+
+#include <sys/file.h>
 
 namespace {
 
@@ -113,11 +114,11 @@ void VeltraViewController::start()
         return;
     }
     // A second window that starts together with this one waits, and then finds the app installed.
-    QLockFile lock(AppManager::getAppsPath() + "/.starting");
-    lock.setStaleLockTime(0); // a large package takes long
-    lock.lock();
+    QFile lock(AppManager::getAppsPath() + "/.starting");
+    if (lock.open(QIODevice::ReadWrite))
+        flock(lock.handle(), LOCK_EX); // until the file is closed, or the program is killed
     m_strAppId = isPath(m_strAppFileName) ? installGiven(m_strAppFileName) : installCarried();
-    lock.unlock();
+    lock.close();
     if (m_strAppId.isEmpty()) {
         VxAlertView::showSimpleAlertViewWithTitle("", plat::Bundle::text("Fail to Install"), plat::Bundle::text("OK"));
         openView(Library);

@@ -471,6 +471,7 @@ void tst_Program::twoWindows()
         QVERIFY(db.open(AppManager::getLocalDbPath("notes.db", "notes")));
         QVERIFY(db.execute("INSERT INTO note VALUES ('mine')"));
     }
+    FileLib::makeFile(AppManager::getAppsPath() + "/.starting", {}); // left by a window that was killed
     for (const QString version : {"2", "3", "4"}) {
         sample::Package large = notes(version); // so that both are at it at the same time
         for (int i = 0; i < 3000; ++i)
