@@ -83,6 +83,7 @@ void PageDocuments::take(QWebEngineDownloadRequest &file)
             m_view.ended(file.interruptReasonString());
     };
     QObject::connect(&file, &QWebEngineDownloadRequest::isFinishedChanged, &m_context, finished);
+    QObject::connect(&file, &QWebEngineDownloadRequest::isFinishedChanged, &file, &QObject::deleteLater);
     QObject::connect(&m_context, &QObject::destroyed, &file, &QWebEngineDownloadRequest::cancel);
     QObject::connect(&file, &QWebEngineDownloadRequest::receivedBytesChanged, &m_context, [this, &file] {
         if (file.receivedBytes() <= Net::mostInPieces)
