@@ -98,7 +98,7 @@ void SeenForm::move(int step)
 {
     if (lacksKey()) {
         if (m_bNumbersItself)
-            findNumber();
+            findNumber(stored);
         return;
     }
     const QString name = nameOf(0);
@@ -186,11 +186,12 @@ SeenForm::Refusal SeenForm::refusal() const
     return refusal;
 }
 
-void SeenForm::findNumber()
+void SeenForm::findNumber(const Stored &present)
 {
     if (lacksKey())
         setKey(nextNumber());
-    const bool isOwn = isUnconfirmed && stored.value(nameOf(0)) == records[0].values; // as far as anybody can tell
+    const bool mayBeOwn = isUnconfirmed && stored.value(nameOf(0)) == records[0].values; // only the save tells
+    const bool isOwn = mayBeOwn && !present.contains(m_tables[0].name + ' ' + nextNumber());
     while (m_bNumbersItself && !isOwn && !records[0].isStored && stored.contains(nameOf(0)))
         setKey(QString::number(records[0].key.toInt() + 1));
 }

@@ -48,7 +48,8 @@ public:
     void typeUnread(const QString &field, const QString &text); // a key, of which nobody knows whether it is stored
     void move(int step);
     void begin();
-    void findNumber(); // before a save, when it is missing or belongs to another record
+    // Before a save, when it is missing or belongs to another record. `present`: what the save has left.
+    void findNumber(const Stored &present);
     void save();
     void beginNext(); // after a save: the values stay for the record with the next number
     void remove();

@@ -173,7 +173,7 @@ private:
         else if (button == "CUT")
             next.cutRow();
         else if (refusal != SeenForm::Sure || m_nPlace == FormDatabase::Xml) { // there the first record is stored
-            next.findNumber();
+            next.findNumber(m_form.stored());
             m_way << next;
             next.save();
             if (button != "SAVE")
