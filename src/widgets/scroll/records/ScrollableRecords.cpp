@@ -17,7 +17,6 @@
 #include "widgets/scroll/view/RowLayout.h"
 
 #include <algorithm>
-#include <numeric>
 
 bool Scrollable::isLoadField() const
 {
@@ -53,8 +52,7 @@ int Scrollable::loadRecord(int operation, AppSetting *appSetting)
     return table->getRowCount() > 0;
 }
 
-// After a save without an answer the database may have the rows as before, or some of them under other numbers. Their
-// texts tell which is which. A row that is not found stays as it is, but a deleted one has gone.
+// After a save without an answer: the database alone knows which rows it has, and under which numbers.
 int Scrollable::findRows(AppSetting *appSetting)
 {
     const DocQueryMgr *query = getDBMaster()->getSqlManager(SqlKind::Load, getSqlIndex());
@@ -64,7 +62,6 @@ int Scrollable::findRows(AppSetting *appSetting)
                                                      RecordOperation::Load, appSetting);
     if (!table)
         return -1;
-    const QStringList numbers = table->getColumn(qMax(0, int(query->getFieldIndexList().lastIndexOf(Unbound))));
     const auto hasTexts = [&](const QStringList &values, int found) {
         for (int column = 1; column <= values.size(); ++column) {
             const Attrib *attrib = m_columns.at(column)->widget->getAttrib();
@@ -74,44 +71,9 @@ int Scrollable::findRows(AppSetting *appSetting)
         }
         return !values.isEmpty() && !m_bIsPartial; // an unseen row may have the same texts
     };
-    enum Likeness { Number = 1, Texts = 2 };
-    const auto likeness = [&](const ScrollRow &row, int found) {
-        return (row.real.serial == numbers[found] ? Number : 0) |
-               (hasTexts(row.stored, found) || hasTexts(row.values, found) ? Texts : 0);
-    };
-
-    std::vector<ScrollRow *> present, deleted;
-    for (int i = 0; i < m_rows.size(); ++i) {
-        if (m_rows.at(i)->real.isLoaded() || m_rows.at(i)->real.letter == RowFlag::Inserted)
-            present.push_back(m_rows.at(i));
-    }
-    for (ScrollRow &row : m_rows.deletedRows())
-        deleted.push_back(&row);
-    QList<int> left(numbers.size());
-    std::iota(left.begin(), left.end(), 0);
-    const auto find = [&](std::vector<ScrollRow *> &rows, int least) {
-        std::erase_if(rows, [&](ScrollRow *row) {
-            const auto found = std::ranges::find_if(left, [&](int each) { return likeness(*row, each) >= least; });
-            if (found == left.end())
-                return false;
-            row->real.serial = numbers[*found];
-            if (row->real.letter == RowFlag::Inserted) {
-                row->setLetter(RowFlag::Changed);
-                row->stored = row->values;
-            }
-            left.erase(found);
-            return true;
-        });
-    };
-    find(present, Number | Texts);
-    find(present, Texts);
-    find(deleted, Texts);
-    find(present, Number);
-    find(deleted, Number);
-    for (ScrollRow *row : deleted)
-        row->setLetter(RowFlag::New);
-    std::erase_if(m_rows.deletedRows(), &ScrollRow::isNew);
-    return !numbers.isEmpty();
+    const int numbers = int(query->getFieldIndexList().lastIndexOf(Unbound));
+    m_rows.findAgain(table->getColumn(qMax(0, numbers)), hasTexts);
+    return table->getRowCount() > 0;
 }
 
 // New rows stay when nothing is stored under the record's new key: the user has typed them for this key.

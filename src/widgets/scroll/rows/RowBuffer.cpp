@@ -3,6 +3,7 @@
 #include "foundation/values/Kiss.h"
 
 #include <algorithm>
+#include <numeric>
 
 const CellExtras &ScrollRow::extrasAt(int column) const
 {
@@ -134,6 +135,48 @@ void RowBuffer::remove(int row, bool isWritten)
         m_deleted.push_back(std::move(*leaving));
     }
     m_rows.erase(m_rows.begin() + row);
+}
+
+void RowBuffer::findAgain(const QStringList &numbers,
+                          const std::function<bool(const QStringList &values, int found)> &hasTexts)
+{
+    enum Likeness { Number = 1, Texts = 2 };
+    const auto likeness = [&](const ScrollRow &row, int found) {
+        return (row.real.serial == numbers[found] ? Number : 0) |
+               (hasTexts(row.stored, found) || hasTexts(row.values, found) ? Texts : 0);
+    };
+    std::vector<ScrollRow *> present, deleted;
+    for (ScrollRow &row : m_rows) {
+        if (row.real.isLoaded() || row.real.letter == RowFlag::Inserted)
+            present.push_back(&row);
+    }
+    for (ScrollRow &row : m_deleted)
+        deleted.push_back(&row);
+
+    QList<int> left(numbers.size());
+    std::iota(left.begin(), left.end(), 0);
+    const auto find = [&](std::vector<ScrollRow *> &rows, int least) {
+        std::erase_if(rows, [&](ScrollRow *row) {
+            const auto found = std::ranges::find_if(left, [&](int each) { return likeness(*row, each) >= least; });
+            if (found == left.end())
+                return false;
+            row->real.serial = numbers[*found];
+            if (row->real.letter == RowFlag::Inserted) {
+                row->setLetter(RowFlag::Changed);
+                row->stored = row->values;
+            }
+            left.erase(found);
+            return true;
+        });
+    };
+    find(present, Number | Texts);
+    find(present, Texts);
+    find(deleted, Texts);
+    find(present, Number);
+    find(deleted, Number);
+    for (ScrollRow *row : deleted)
+        row->setLetter(RowFlag::New);
+    std::erase_if(m_deleted, &ScrollRow::isNew);
 }
 
 void RowBuffer::renumber(int first, int builtContent, bool movesSerials)

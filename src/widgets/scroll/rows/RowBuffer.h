@@ -7,6 +7,7 @@
 #include <QSet>
 #include <QStringList>
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -98,6 +99,10 @@ public:
     void separateSerials(qint64 unseen = 0);
     // A row that the database has goes to the deleted rows. `isWritten`: it has a new one, too.
     void remove(int row, bool isWritten = false);
+    // After a save without an answer the database has rows with these numbers: as they were before, or partly moved.
+    // Their texts tell which is which. A deleted row that is not among them has gone; others stay as they are.
+    void findAgain(const QStringList &numbers,
+                   const std::function<bool(const QStringList &values, int found)> &hasTexts);
     // Renumbers after a removal at `first`. With `movesSerials` the database has to follow.
     void renumber(int first, int builtContent, bool movesSerials);
     // What an extension scroll shows after a removal, and after an insertion in front of `first`
