@@ -21,6 +21,7 @@
 #include "engine/widget/AtomKind.h"
 #include "engine/widget/CAtom.h"
 #include "engine/widget/Information.h"
+#include "engine/widget/bases/InputScndAttrib.h"
 #include "engine/widget/formula/FormulaRun.h"
 #include "foundation/io/Base64.h"
 #include "foundation/io/VxLog.h"
@@ -137,7 +138,8 @@ bool DBMaster::hasFoundSent(const CAtom &key) const
     bool wasEmpty = true, isEmpty = true;
     for (int column = 0; column < qMin(fields.size(), m_found->row.size()); ++column) {
         const FieldMaster *field = getField(fields[column]);
-        if (!field || !field->isCharType() || field->isLoadField() ||
+        const auto *record = field ? dynamic_cast<const InputScndAttrib *>(field->getAttrib()) : nullptr;
+        if (!record || !record->keepsText() || record->isLoadField() ||
             !fileOwners(atomsOfField(fields[column])).isEmpty())
             continue;
         const QString sent = field->sentText(globalInfo()).trimmed(), stored = m_found->row[column].trimmed();

@@ -184,8 +184,13 @@ void tst_LostAnswers::insertedWithoutAnswer()
     for (const int next : {SaveAndKeep, Delete}) {
         Shop shop(place);
         addNotesWithParts(shop);
-        TestForm form(noteForm());
+        shop.run("ALTER TABLE NOTE ADD DAY TEXT");
+        sample::Form notes = noteForm();
+        notes.data.tie(notes.add<sample::Input>("DAY", {20, 180, 200, 60}),
+                       {"NOTE", "DAY", sample::InputScndAttrib::DateTime, 20});
+        TestForm form(std::move(notes));
         shop.open(form);
+        set(form, "DAY", "20261229101500"); // the database writes it in another way
         if (isTyped)
             type(form, "NO", "007");
         const QString key = text(form, "NO");

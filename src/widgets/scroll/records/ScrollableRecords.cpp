@@ -4,6 +4,7 @@
 #include "engine/data/RecordOperation.h"
 #include "engine/data/query/DocQueryMgr.h"
 #include "engine/data/sql/SqlText.h"
+#include "engine/widget/bases/InputScndAttrib.h"
 #include "engine/widget/bases/Touch.h"
 #include "engine/widget/formula/FormulaRun.h"
 #include "foundation/text/StringLib.h"
@@ -64,12 +65,13 @@ int Scrollable::findRows(AppSetting *appSetting)
         return -1;
     const auto hasTexts = [&](const QStringList &values, int found) {
         for (int column = 1; column <= values.size(); ++column) {
-            const Attrib *attrib = m_columns.at(column)->widget->getAttrib();
-            const int source = attrib->isCharType() ? table->getColumnIndexOfColumnName(attrib->getFieldName()) : -1;
+            const auto *record = m_columns.at(column)->widget->getAttrib<InputScndAttrib>();
+            const bool isText = record && record->keepsText();
+            const int source = isText ? table->getColumnIndexOfColumnName(record->getFieldName()) : -1;
             if (source >= 0 && values[column - 1] != StringLib::nonString(table->getAtRowIndex(found, source)))
                 return false;
         }
-        return !values.isEmpty() && !m_bIsPartial; // an unseen row may have the same texts
+        return !values.isEmpty() && !m_bIsPartial;
     };
     const int numbers = int(query->getFieldIndexList().lastIndexOf(Unbound));
     m_rows.findAgain(table->getColumn(qMax(0, numbers)), hasTexts);

@@ -140,11 +140,6 @@ void RowBuffer::remove(int row, bool isWritten)
 void RowBuffer::findAgain(const QStringList &numbers,
                           const std::function<bool(const QStringList &values, int found)> &hasTexts)
 {
-    enum Likeness { Number = 1, Texts = 2 };
-    const auto likeness = [&](const ScrollRow &row, int found) {
-        return (row.real.serial == numbers[found] ? Number : 0) |
-               (hasTexts(row.stored, found) || hasTexts(row.values, found) ? Texts : 0);
-    };
     std::vector<ScrollRow *> present, deleted;
     for (ScrollRow &row : m_rows) {
         if (row.real.isLoaded() || row.real.letter == RowFlag::Inserted)
@@ -153,6 +148,12 @@ void RowBuffer::findAgain(const QStringList &numbers,
     for (ScrollRow &row : m_deleted)
         deleted.push_back(&row);
 
+    enum Likeness { Number = 1, Texts = 2 };
+    const bool hasUnseen = size_t(numbers.size()) > present.size() + deleted.size(); // which may have the same texts
+    const auto likeness = [&](const ScrollRow &row, int found) {
+        const bool hasSame = !hasUnseen && (hasTexts(row.stored, found) || hasTexts(row.values, found));
+        return (row.real.serial == numbers[found] ? Number : 0) | (hasSame ? Texts : 0);
+    };
     QList<int> left(numbers.size());
     std::iota(left.begin(), left.end(), 0);
     const auto find = [&](std::vector<ScrollRow *> &rows, int least) {
