@@ -6,6 +6,7 @@
 #include "support/Bench.h"
 #include "support/Loopback.h"
 
+#include <QCoreApplication>
 #include <QDir>
 #include <QFile>
 #include <QFileInfo>
@@ -185,6 +186,7 @@ extern "C" int LLVMFuzzerTestOneInput(const char *data, std::size_t size)
         scriptStepsLeft = 20000;
         Fuzzer::take(QByteArray(data, qsizetype(size)));
         Fuzzer::closeAlerts();
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete); // else sockets stay open
     }
     return 0;
 }

@@ -22,6 +22,8 @@
 
 namespace {
 
+constexpr int longestNumber = 8000; // letters; a damaged form may name any length
+
 bool hasText(const CAtom *atom)
 {
     return !atom->getContentString(false).isEmpty();
@@ -59,7 +61,7 @@ QString nextNumber(CAtom &atom, const InputScndAttrib &attrib, const QString &nu
         text = QString::number(next);
     else if (attrib.getType() == InputScndAttrib::Char)
         text = atom.getDBInfo(DBInfo::Prefix) +
-               QString::number(next).rightJustified(field ? field->getFieldLen() : 0, u'0');
+               QString::number(next).rightJustified(field ? qMin(field->getFieldLen(), longestNumber) : 0, u'0');
     return isDay && text.size() == 8 ? date->getValueToDateFormat(text) : text;
 }
 
