@@ -31,6 +31,8 @@ public:
     int getSize() const { return int(m_values.size()); }
     int getCount() const { return getSize(); }
     bool isEmpty() const { return m_values.empty(); }
+    // The same for all copies that still share their values, null for a list that has its own.
+    const void *sharedValues() const { return m_values.isDetached() ? nullptr : m_values.constData(); }
     void setSize(int size);
     void removeAll() { m_values.clear(); }
     void clear() { removeAll(); }

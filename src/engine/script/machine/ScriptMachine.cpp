@@ -11,6 +11,8 @@
 #include "foundation/io/VxLog.h"
 #include "foundation/text/StringLib.h"
 
+#include <QHash>
+
 #ifdef VELTRA_FUZZ
 int scriptStepsLeft = 0; // a damaged script may never end
 #endif
@@ -19,23 +21,31 @@ namespace {
 
 constexpr int MaxNesting = 100;
 
-// Copies share their elements, so a few arrays within each other can stand for more than can be looked through.
-void checkNesting(const VariantX &value, int levels, int &arrays)
+// Answers how many levels of arrays the value has. Copies share their elements, so a few arrays can be reached on more ways
+// than can be followed: `known` holds the levels of those that were looked through.
+int countLevels(const VariantX &value, int allowed, QHash<const void *, int> &known)
 {
-    constexpr int MaxArrays = 1 << 20;
     const CVarArrayX *array = InPlace::array(value);
     if (!array)
-        return;
-    if (levels == 0 || ++arrays > MaxArrays)
+        return 0;
+    const void *shared = array->sharedValues();
+    int levels = known.value(shared);
+    if (levels > allowed || allowed == 0)
         throw ScriptLimit("arrays nested too deep");
+    if (levels > 0)
+        return levels;
     for (int i = 0; i < array->getCount(); ++i)
-        checkNesting((*array)[i], levels - 1, arrays);
+        levels = qMax(levels, countLevels((*array)[i], allowed - 1, known));
+    ++levels;
+    if (shared)
+        known.insert(shared, levels);
+    return levels;
 }
 
 void checkNesting(const VariantX &value)
 {
-    int arrays = 0;
-    checkNesting(value, MaxNesting, arrays);
+    QHash<const void *, int> known;
+    countLevels(value, MaxNesting, known);
 }
 
 // An empty variable becomes an array when it gets an element.

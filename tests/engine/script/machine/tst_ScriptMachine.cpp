@@ -155,8 +155,8 @@ void tst_ScriptMachine::failures_data()
         << "var a; var i = 0; while (i < 500) { var outer; outer.2(a); a = outer; i = i + 1; } return a.count;"
         << "1";
     QTest::newRow("an array that takes itself again and again")
-        << "var a; var i = 0; while (i < 23) { a.2(a); i = i + 1; } return a.count;"
-        << "22";
+        << "var a; var i = 0; while (i < 90) { a.2(a); i = i + 1; } return a.count;"
+        << "90";
     QTest::newRow("a call without its function") << "var a = 1; a = a + parent.203; return a;"
                                                  << "1";
 }
