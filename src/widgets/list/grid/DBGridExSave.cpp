@@ -31,8 +31,6 @@ void DBGridEx::saveFinished(SaveOutcome outcome)
     bool isWritten = false;
     for (auto &[row, edit] : m_edits.rows()) {
         std::optional<QStringList> sent = std::exchange(edit.sent, std::nullopt);
-        if (sent && outcome == SaveOutcome::RolledBack && !m_query.source()->isLocalDb())
-            edit.unsure.append(*sent); // perhaps only the answer to the commit is lost
         if (!sent || outcome == SaveOutcome::RolledBack)
             continue;
         const bool hasChangedSince = edit.withTyped(getRowData(row)) != *sent;
@@ -44,7 +42,6 @@ void DBGridEx::saveFinished(SaveOutcome outcome)
                 (*sent)[column] = edit.loaded->at(column);
         }
         edit.loaded = std::move(sent);
-        edit.unsure.clear();
         edit.mark = hasChangedSince ? GridEdits::Updated : GridEdits::Unchanged;
         isWritten = true;
     }
@@ -73,12 +70,8 @@ bool DBGridEx::executeSQLDirect(const QString &insertQuery, const QString &updat
         const GridStatements maker(getColumnList(), *source, isOnXmlServer());
         const QStringList cells = getRowData(row);
         const QStringList values = edit.withTyped(cells);
-        QList<QStringList> unsure;
-        for (const QStringList &sent : edit.unsure)
-            unsure.append(oldValues(sent));
-        const QString sql = edit.mark == GridEdits::Added
-                                ? maker.insert(insertQuery, values)
-                                : maker.update(updateQuery, values, oldValues(*edit.loaded), unsure);
+        const QString sql = edit.mark == GridEdits::Added ? maker.insert(insertQuery, values)
+                                                          : maker.update(updateQuery, values, oldValues(*edit.loaded));
         if (sql.isEmpty()) {
             isComplete = false;
             continue;
@@ -92,8 +85,6 @@ bool DBGridEx::executeSQLDirect(const QString &insertQuery, const QString &updat
     RequestInfo info = m_query.requestInfo(BrowseQuery::Plain);
     info.needsRow = true;
     info.pTransXMgr = getDBMaster()->getTransXMgr();
-    bool lacksAnswer = false;
-    info.lacksAnswer = &lacksAnswer;
     const QStringList answers = DbHandler(appSetting()).executeAll(statements, *source, info);
     for (qsizetype i = 0; i < writes.size(); ++i) {
         const auto edit = m_edits.rows().find(writes[i].row);
@@ -101,12 +92,10 @@ bool DBGridEx::executeSQLDirect(const QString &insertQuery, const QString &updat
             continue;
         const bool foundNoRow =
             source->isLocalDb() && edit->second.mark == GridEdits::Updated && answers[i] == DbService::NoRow;
-        const bool isSent = answers[i] != DbService::Failed && !foundNoRow;
-        isComplete = isComplete && isSent;
-        if (isSent)
+        if (answers[i] == DbService::Failed || foundNoRow)
+            isComplete = false;
+        else
             edit->second.sent = writes[i].values;
-        else if (lacksAnswer)
-            edit->second.unsure.append(writes[i].values);
     }
     return isComplete;
 }

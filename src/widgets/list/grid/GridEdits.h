@@ -23,7 +23,6 @@ public:
         QMap<int, QString> typed;          // by column
         QSet<int> toggled;                 // columns whose check box shows the opposite of its value; never saved
         std::optional<QStringList> sent;   // the cells sent by a save that may still be rolled back
-        QList<QStringList> unsure;         // those that a server may have kept without an answer
     };
 
     std::map<int, Row> &rows() { return m_rows; }

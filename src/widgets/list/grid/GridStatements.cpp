@@ -7,8 +7,6 @@
 #include "foundation/values/Decimal.h"
 #include "widgets/list/rows/CellText.h"
 
-#include <algorithm>
-
 QString GridStatements::insert(const QString &pattern, const QStringList &values) const
 {
     QStringList literals;
@@ -17,36 +15,26 @@ QString GridStatements::insert(const QString &pattern, const QStringList &values
     return filled(pattern, "", literals);
 }
 
-QString GridStatements::update(const QString &pattern, const QStringList &values, const QStringList &oldValues,
-                               const QList<QStringList> &unsure) const
+QString GridStatements::update(const QString &pattern, const QStringList &values, const QStringList &oldValues) const
 {
     if (pattern.isEmpty())
         return "";
     QStringList literals;
+    QStringList terms;
     for (int column = 0; column < int(m_columns.size()); ++column) {
         const QString value = values.value(column);
-        const QString oldValue = oldValues.value(column);
-        const QStringList old = storedTexts(column, oldValue);
+        const QStringList old = storedTexts(column, oldValues.value(column));
         // Files and servers give "" for NULL. Only the column itself knows whether it holds "" or NULL.
         const bool staysEmpty = value.isEmpty() && old.first().isEmpty();
         const bool staysUnclear = old.size() > 1 && value == old.first();
-        const bool isSure =
-            std::ranges::all_of(unsure, [&](const QStringList &sent) { return sent.value(column) == oldValue; });
-        literals.append(isSure && (staysEmpty || staysUnclear) ? m_columns[column]->columnName()
-                                                               : literal(column, value));
+        const QString &name = m_columns[column]->columnName();
+        literals.append(staysEmpty || staysUnclear ? name : literal(column, value));
+        if (!name.isEmpty()) // a column without a name is worked out, and is not in the table
+            terms.append(term(column, old));
     }
-    QStringList rows;
-    for (const QStringList &row : QList<QStringList>{oldValues} + unsure) {
-        QStringList terms;
-        for (int column = 0; column < int(m_columns.size()); ++column) {
-            if (!m_columns[column]->columnName().isEmpty()) // else it is worked out, and is not in the table
-                terms.append(term(column, storedTexts(column, row.value(column))));
-        }
-        if (terms.isEmpty())
-            return "";
-        rows.append(terms.join(u" AND "));
-    }
-    return filled(withoutCondition(pattern), "_New", literals) + " WHERE " + rows.join(u" OR ");
+    if (terms.isEmpty())
+        return "";
+    return filled(withoutCondition(pattern), "_New", literals) + " WHERE " + terms.join(u" AND ");
 }
 
 QString GridStatements::literal(int column, const QString &value) const

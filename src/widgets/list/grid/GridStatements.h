@@ -13,10 +13,8 @@ public:
 
     // The placeholder of the column PRICE is @PRICE.
     QString insert(const QString &pattern, const QStringList &values) const;
-    // The placeholder of PRICE is @PRICE_New. The template's condition gives way to one that tests all old values. Those
-    // in `unsure` were sent without an answer: the row may have them by now.
-    QString update(const QString &pattern, const QStringList &values, const QStringList &oldValues,
-                   const QList<QStringList> &unsure = {}) const;
+    // The placeholder of PRICE is @PRICE_New. The template's condition gives way to one that tests all old values.
+    QString update(const QString &pattern, const QStringList &values, const QStringList &oldValues) const;
 
     // What the grid shows of a value: XML servers may add blanks, and a number has at most 16 decimals.
     static QString shown(const BrowseAtom &column, const QString &stored, bool isFromXml);

@@ -153,8 +153,6 @@ private slots:
     void scriptsWriteRows();
     void importedRowsAreInserted();
     void editsFollowTheirRows();
-    void savedWithoutAnswer_data() { addServers(); }
-    void savedWithoutAnswer();
     void serverSortsWhatItStillHolds();
     void header();
     void taps_data();
@@ -517,22 +515,6 @@ void tst_DBGridEx::editsFollowTheirRows()
     QCOMPARE(form.shown(0), "3,a,,31");
     QVERIFY(form.save());
     QCOMPARE(form.stored(), "1,c,1,-;2,b,1,20;3,a,-,31");
-}
-
-// The user reads that the save is not confirmed, and changes the cell once more.
-void tst_DBGridEx::savedWithoutAnswer()
-{
-    QFETCH(int, place);
-    GridForm form({}, place);
-    form.type(0, 1, "x");
-    form.database.server->dieNext(place == FormDatabase::Json ? 2 : 1); // with the answer to the commit
-    QVERIFY(!form.save());
-    plat::answer(0);
-    form.database.server->revive();
-    QCOMPARE(form.stored("NAME"), "x;b;a");
-    form.type(0, 1, "y");
-    QVERIFY(form.save());
-    QCOMPARE(form.stored("NAME"), "y;b;a");
 }
 
 void tst_DBGridEx::serverSortsWhatItStillHolds()
