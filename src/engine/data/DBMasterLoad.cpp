@@ -139,8 +139,8 @@ bool DBMaster::hasFoundSent(const CAtom &key) const
     for (int column = 0; column < qMin(fields.size(), m_found->row.size()); ++column) {
         const FieldMaster *field = getField(fields[column]);
         const auto *record = field ? dynamic_cast<const InputScndAttrib *>(field->getAttrib()) : nullptr;
-        if (!record || !record->keepsText() || record->isLoadField() ||
-            !fileOwners(atomsOfField(fields[column])).isEmpty())
+        if (!record || !record->isCharType() || record->getType() == InputScndAttrib::DateTime ||
+            record->isLoadField() || !fileOwners(atomsOfField(fields[column])).isEmpty())
             continue;
         const QString sent = field->sentText(globalInfo()).trimmed(), stored = m_found->row[column].trimmed();
         if (!sent.isEmpty() && sent != stored)

@@ -71,14 +71,16 @@ bool RecordSave::findUncertain()
 {
     const DBMaster &master = *m_document.getDBMaster();
     const FollowingRecords followers(&m_document);
-    bool lacksFirst = false; // then the database has none of its rows
+    std::optional<bool> hasFirst; // none: the first record is not in question, so its rows can be
     for (const auto &page : m_document.getViewList()) {
         for (const MultiList &record : page->searchLoadFieldArray()) {
             CAtom *key = record.getAt(0), *list = key->getScrollAtom();
             TableMaster *table = master.getTable(key->getTableIndex());
             const SqlKind mode = key->getInsertMode();
-            if (list && table && table->record().isUncertain() && mode != RecordState::Unread) {
-                const int hasRows = lacksFirst ? 0 : list->loadRecord(RecordOperation::Find, m_document.appSetting());
+            const bool isUncertain = table && (table->record().isUncertain() || hasFirst == true);
+            if (list && isUncertain && mode != RecordState::Unread) {
+                const int hasRows =
+                    hasFirst == false ? 0 : list->loadRecord(RecordOperation::Find, m_document.appSetting());
                 if (hasRows == failed)
                     return false;
                 key->setInsertMode(hasRows == 1 ? SqlKind::Update : mode);
@@ -92,10 +94,10 @@ bool RecordSave::findUncertain()
             const bool isThere = found && (!isNew || master.hasFoundSent(*key)); // else somebody has taken its number
             if (!isThere)
                 table->setMissing();
-            if (!isThere && !followers.isFurtherKey(*key)) {
-                lacksFirst = true;
-                if (!isNew)
-                    followers.beginInsert(); // a deletion has taken the rows, too
+            if (!followers.isFurtherKey(*key)) {
+                hasFirst = isThere;
+                if (!isThere)
+                    followers.beginInsert();
             }
             key->setInsertMode(isThere ? SqlKind::Update : SqlKind::Insert);
         }

@@ -36,6 +36,23 @@ sample::Form notesWithButtons()
     return notes;
 }
 
+// The handler runs when the note has been written.
+struct NewNote : TestForm
+{
+    NewNote(Shop &shop, const QString &handler) : TestForm(notes(handler))
+    {
+        addNotesWithParts(shop);
+        shop.open(*this);
+        set(*this, "BODY", "one");
+    }
+    static sample::Form notes(const QString &handler)
+    {
+        sample::Form notes = noteForm();
+        notes.script.text = "on 41() { " + handler + " }";
+        return notes;
+    }
+};
+
 // The caret stays in the field.
 void typeOnly(TestForm &form, const QString &name, const QString &value)
 {
@@ -76,6 +93,7 @@ private slots:
     void insertedWithoutAnswer();
     void linesWithoutAnswer_data() { addServers(); }
     void linesWithoutAnswer();
+    void deletedLineWithoutAnswer_data() { addServers(); }
     void deletedLineWithoutAnswer();
     void numberTakenMeanwhile_data();
     void numberTakenMeanwhile();
@@ -264,21 +282,25 @@ void tst_LostAnswers::linesWithoutAnswer()
     QCOMPARE(shop.value(stored), "7tea,7rum,7ale,7cups");
 }
 
-// Another line has got the number of the one that is deleted.
+// The other lines have moved up. What the form doesn't show of them has to stay with them.
 void tst_LostAnswers::deletedLineWithoutAnswer()
 {
-    Shop shop(Xml);
-    TestForm form(orderWithLines(shop, "(1, 1, 'tea'), (1, 2, 'milk')"));
-    shop.open(form);
-    type(form, "NO", "1");
-    VariantX unused;
-    form.find<CAtom>("LINES")->action(379, CVarArrayX::arguments({0}), unused);
-    shop.server->breakRequest(AppServer::LosesAnswer, 1);
-    QCOMPARE(saveAndKeep(form), -1);
-    plat::answer(0);
-    QCOMPARE(shop.value("SELECT group_concat(ROW || ITEM) FROM LINE"), "1milk");
-    QVERIFY(saveAndKeep(form) != -1);
-    QCOMPARE(shop.value("SELECT group_concat(ROW || ITEM) FROM LINE"), "1milk");
+    QFETCH(int, place);
+    for (int answers = 1; answers <= (place == Json ? 3 : 4); ++answers) {
+        Shop shop(place);
+        TestForm form(orderWithLines(shop, "(1, 1, 'tea'), (1, 2, 'milk'), (1, 3, 'rum')"));
+        shop.run("ALTER TABLE LINE ADD HIDDEN TEXT");
+        shop.run("UPDATE LINE SET HIDDEN = ITEM");
+        shop.open(form);
+        type(form, "NO", "1");
+        VariantX unused;
+        form.find<CAtom>("LINES")->action(379, CVarArrayX::arguments({0}), unused);
+        shop.server->dieNext(answers);
+        QCOMPARE(saveAndKeep(form), -1);
+        answerAlert(shop);
+        QVERIFY(saveAndKeep(form) != -1);
+        QCOMPARE(shop.value("SELECT group_concat(ROW || ITEM || HIDDEN) FROM LINE"), "1milkmilk,2rumrum");
+    }
 }
 
 void tst_LostAnswers::numberTakenMeanwhile_data()
@@ -400,12 +422,7 @@ void tst_LostAnswers::nextRecordBeforeTheCommit()
 void tst_LostAnswers::committedByTheHandler()
 {
     Shop shop(Json);
-    addNotesWithParts(shop);
-    sample::Form notes = noteForm();
-    notes.script.text = "on 41() { form.255.228(); }";
-    TestForm form(std::move(notes));
-    shop.open(form);
-    set(form, "BODY", "one");
+    NewNote form(shop, "form.255.228();");
     refuseCommit(shop, form);
     QCOMPARE(operate(form, Save), -1);
     QCOMPARE(alertText(), "No");
@@ -419,12 +436,7 @@ void tst_LostAnswers::committedByTheHandler()
 void tst_LostAnswers::rolledBackByTheHandler()
 {
     Shop shop(Json);
-    addNotesWithParts(shop);
-    sample::Form notes = noteForm();
-    notes.script.text = "on 41() { form.255.229(); form.255.228(); }";
-    TestForm form(std::move(notes));
-    shop.open(form);
-    set(form, "BODY", "one");
+    NewNote form(shop, "form.255.229(); form.255.228();");
     QCOMPARE(operate(form, Save), -1);
     QCOMPARE(text(form, "BODY"), "one");
     QCOMPARE(shop.value("SELECT COUNT(*) FROM NOTE"), "0");

@@ -130,8 +130,6 @@ private slots:
     void fillsByScriptAndService();
     void propertyOfAllItems();
     void pictureByRequest();
-    void deletedWithoutAnswer_data();
-    void deletedWithoutAnswer();
 };
 
 void tst_ScrollRecords::loading()
@@ -898,41 +896,6 @@ void tst_ScrollRecords::pictureByRequest()
     form.bench.settle();
     QCOMPARE(form.lines().getImageData(0, 2, "QTY", request), "of a|b");
     QCOMPARE(server.requests().size(), 1);
-}
-
-void tst_ScrollRecords::deletedWithoutAnswer_data()
-{
-    QTest::addColumn<QString>("stored");
-    QTest::addColumn<QString>("found"); // the row that is left, and those that are still to be deleted
-    QTest::newRow("done") << "1milk"
-                          << "1milk";
-    QTest::newRow("not done") << "1tea 2milk"
-                              << "2milk 1tea";
-    QTest::newRow("done, and rows that the list has not loaded") << "2milk 3tea 4rum"
-                                                                 << "2milk";
-}
-
-// Tea was deleted, and milk was to take its number.
-void tst_ScrollRecords::deletedWithoutAnswer()
-{
-    QFETCH(QString, stored);
-    RowBuffer rows;
-    for (const QString text : {"tea", "milk"}) {
-        const int row = rows.size();
-        rows.insert(row, row + 1).values = {text};
-        rows.setLoaded(row, QString::number(row + 1));
-    }
-    rows.remove(0);
-    QStringList numbers, texts;
-    for (const QString &row : stored.split(' ')) {
-        numbers << row.first(1);
-        texts << row.sliced(1);
-    }
-    rows.findAgain(numbers, [&](const QStringList &values, int found) { return values == QStringList(texts[found]); });
-    QStringList found{rows.at(0)->real.serial + rows.at(0)->values[0]};
-    for (const ScrollRow &row : rows.deletedRows())
-        found << row.real.serial + row.values[0];
-    QTEST(found.join(' '), "found");
 }
 
 static const TestCase s_case = testCase<tst_ScrollRecords>();

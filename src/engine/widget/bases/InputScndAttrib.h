@@ -31,8 +31,6 @@ public:
     void setType(int type) { m_nType = type; }
     QString getFieldType() const; // "char", "int" ...
     bool isCharType() const override;
-    // False: the database may write the value in another way, such as dates.
-    bool keepsText() const { return isCharType() && m_nType != DateTime; }
     const CStringArray &saSubFieldList() const { return m_saSubFieldList; }
     const CStringArray &saOrgSubFieldList() const { return m_saOrgSubFieldList; }
     const JoinDataManager &joinDataManager() const { return m_joinDataManager; }

@@ -53,8 +53,8 @@ int RowSaver::saveOrDelete(SqlKind mode, AppSetting *setting, int tableIndex)
         dropIncompleteRows();
     if (save.updateSerialNum && m_written.isEmpty())
         markMovedRows();
-    for (int i = 0; save.updateSerialNum && rows.storedCount() == 0 && i < rows.size(); ++i)
-        rows.at(i)->real.serial = QString::number(i + 1); // if no answer comes, the row is looked for under it
+    if (save.updateSerialNum)
+        rows.closeGaps(); // if no answer comes, the rows are looked for under these numbers
 
     const DataSourceInfo *source =
         setting ? setting->getDataSourceInfoWithDBIndex(master.getDBIndex(tableIndex << 16)) : nullptr;
@@ -131,7 +131,7 @@ void RowSaver::finish(SaveOutcome outcome)
     std::erase_if(rows.deletedRows(), [&deleted](const ScrollRow &row) { return deleted.contains(row.id); });
     std::ranges::for_each(rows.deletedRows(), takeWritten);
     rows.separateSerials();
-    if (isSaved)
+    if (isSaved || !written.isEmpty())
         m_scroll.takeOwner();
 }
 

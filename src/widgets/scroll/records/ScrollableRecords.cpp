@@ -53,7 +53,7 @@ int Scrollable::loadRecord(int operation, AppSetting *appSetting)
     return table->getRowCount() > 0;
 }
 
-// After a save without an answer: the database alone knows which rows it has, and under which numbers.
+// After a save without an answer: a row is changed when the database has its number, else new.
 int Scrollable::findRows(AppSetting *appSetting)
 {
     const DocQueryMgr *query = getDBMaster()->getSqlManager(SqlKind::Load, getSqlIndex());
@@ -63,18 +63,8 @@ int Scrollable::findRows(AppSetting *appSetting)
                                                      RecordOperation::Load, appSetting);
     if (!table)
         return -1;
-    const auto hasTexts = [&](const QStringList &values, int found) {
-        for (int column = 1; column <= values.size(); ++column) {
-            const auto *record = m_columns.at(column)->widget->getAttrib<InputScndAttrib>();
-            const bool isText = record && record->keepsText();
-            const int source = isText ? table->getColumnIndexOfColumnName(record->getFieldName()) : -1;
-            if (source >= 0 && values[column - 1] != StringLib::nonString(table->getAtRowIndex(found, source)))
-                return false;
-        }
-        return !values.isEmpty() && !m_bIsPartial;
-    };
-    const int numbers = int(query->getFieldIndexList().lastIndexOf(Unbound));
-    m_rows.findAgain(table->getColumn(qMax(0, numbers)), hasTexts);
+    const int column = int(query->getFieldIndexList().lastIndexOf(Unbound));
+    m_rows.findAgain(table->getColumn(qMax(0, column)), m_bIsPartial);
     return table->getRowCount() > 0;
 }
 

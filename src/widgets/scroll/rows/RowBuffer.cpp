@@ -3,7 +3,6 @@
 #include "foundation/values/Kiss.h"
 
 #include <algorithm>
-#include <numeric>
 
 const CellExtras &ScrollRow::extrasAt(int column) const
 {
@@ -100,10 +99,8 @@ void RowBuffer::setLoaded(int row, const QString &serial)
     m_nLargestSerial = qMax<qint64>(m_nLargestSerial, Kiss::toInt32(serial));
 }
 
-void RowBuffer::separateSerials(qint64 unseen)
+QSet<qint64> RowBuffer::storedSerials() const
 {
-    if (std::ranges::all_of(m_rows, &RowFlag::isLoaded, &ScrollRow::real))
-        return;
     QSet<qint64> stored;
     for (const ScrollRow &row : m_deleted)
         stored.insert(row.real.serial.toLongLong());
@@ -111,6 +108,14 @@ void RowBuffer::separateSerials(qint64 unseen)
         if (row.real.isLoaded())
             stored.insert(row.real.serial.toLongLong());
     }
+    return stored;
+}
+
+void RowBuffer::separateSerials(qint64 unseen)
+{
+    if (std::ranges::all_of(m_rows, &RowFlag::isLoaded, &ScrollRow::real))
+        return;
+    const QSet<qint64> stored = storedSerials();
     const auto collides = [&](const RowFlag &flag) {
         const qint64 serial = flag.serial.toLongLong();
         return !flag.isLoaded() && (serial <= unseen || stored.contains(serial));
@@ -125,6 +130,18 @@ void RowBuffer::separateSerials(qint64 unseen)
     m_nLargestSerial = qMax(m_nLargestSerial, serial);
 }
 
+void RowBuffer::closeGaps()
+{
+    const QSet<qint64> stored = storedSerials();
+    qint64 serial = 0;
+    for (ScrollRow &row : m_rows) {
+        if (row.real.isLoaded())
+            continue;
+        while (stored.contains(++serial)) {}
+        row.real.serial = QString::number(serial);
+    }
+}
+
 void RowBuffer::remove(int row, bool isWritten)
 {
     ScrollRow *leaving = at(row);
@@ -137,46 +154,31 @@ void RowBuffer::remove(int row, bool isWritten)
     m_rows.erase(m_rows.begin() + row);
 }
 
-void RowBuffer::findAgain(const QStringList &numbers,
-                          const std::function<bool(const QStringList &values, int found)> &hasTexts)
+void RowBuffer::findAgain(const QStringList &serials, bool keepSerials)
 {
-    std::vector<ScrollRow *> present, deleted;
+    const auto isStored = [stored = storedSerials()](const QString &serial) { return stored.contains(serial.toInt()); };
+    if (serials.size() == storedCount() && std::ranges::all_of(serials, isStored))
+        return; // the save has done nothing
+
+    std::vector<ScrollRow *> rows;
     for (ScrollRow &row : m_rows) {
         if (row.real.isLoaded() || row.real.letter == RowFlag::Inserted)
-            present.push_back(&row);
+            rows.push_back(&row);
     }
     for (ScrollRow &row : m_deleted)
-        deleted.push_back(&row);
-
-    enum Likeness { Number = 1, Texts = 2 };
-    const bool hasUnseen = size_t(numbers.size()) > present.size() + deleted.size(); // which may have the same texts
-    const auto likeness = [&](const ScrollRow &row, int found) {
-        const bool hasSame = !hasUnseen && (hasTexts(row.stored, found) || hasTexts(row.values, found));
-        return (row.real.serial == numbers[found] ? Number : 0) | (hasSame ? Texts : 0);
-    };
-    QList<int> left(numbers.size());
-    std::iota(left.begin(), left.end(), 0);
-    const auto find = [&](std::vector<ScrollRow *> &rows, int least) {
-        std::erase_if(rows, [&](ScrollRow *row) {
-            const auto found = std::ranges::find_if(left, [&](int each) { return likeness(*row, each) >= least; });
-            if (found == left.end())
-                return false;
-            row->real.serial = numbers[*found];
-            if (row->real.letter == RowFlag::Inserted) {
-                row->setLetter(RowFlag::Changed);
-                row->stored = row->values;
-            }
-            left.erase(found);
-            return true;
-        });
-    };
-    find(present, Number | Texts);
-    find(present, Texts);
-    find(deleted, Texts);
-    find(present, Number);
-    find(deleted, Number);
-    for (ScrollRow *row : deleted)
-        row->setLetter(RowFlag::New);
+        rows.push_back(&row);
+    qsizetype place = 0;
+    for (ScrollRow *row : rows) {
+        const bool isThere = keepSerials ? serials.contains(row->real.serial) : place < serials.size();
+        if (isThere && !keepSerials)
+            row->real.serial = serials[place++];
+        if (row->real.letter == RowFlag::Deleted) {
+            row->setLetter(isThere ? RowFlag::Deleted : RowFlag::New);
+        } else if (isThere != row->real.isLoaded()) {
+            row->setLetter(isThere ? RowFlag::Changed : RowFlag::Inserted);
+            row->stored = isThere ? row->values : QStringList();
+        }
+    }
     std::erase_if(m_deleted, &ScrollRow::isNew);
 }
 

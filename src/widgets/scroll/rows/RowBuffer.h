@@ -7,7 +7,6 @@
 #include <QSet>
 #include <QStringList>
 
-#include <functional>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -97,12 +96,12 @@ public:
     // When a new row has the real serial of a stored one, all new rows go on behind the stored ones. `unseen`: the
     // database has further rows up to that serial.
     void separateSerials(qint64 unseen = 0);
+    void closeGaps(); // new rows get the first real serials that no stored row has: those that a save will give them
     // A row that the database has goes to the deleted rows. `isWritten`: it has a new one, too.
     void remove(int row, bool isWritten = false);
-    // After a save without an answer the database has rows with these numbers: as they were before, or partly moved.
-    // Their texts tell which is which. A deleted row that is not among them has gone; others stay as they are.
-    void findAgain(const QStringList &numbers,
-                   const std::function<bool(const QStringList &values, int found)> &hasTexts);
+    // After a save without an answer the database has rows with these serials, in the same order as here. With
+    // `keepSerials` there may be others between them, and none has moved.
+    void findAgain(const QStringList &serials, bool keepSerials);
     // Renumbers after a removal at `first`. With `movesSerials` the database has to follow.
     void renumber(int first, int builtContent, bool movesSerials);
     // What an extension scroll shows after a removal, and after an insertion in front of `first`
@@ -113,6 +112,8 @@ public:
     std::vector<ScrollRow> takeAll(); // also forgets the deleted rows
 
 private:
+    QSet<qint64> storedSerials() const;
+
     std::vector<ScrollRow> m_rows;
     std::vector<ScrollRow> m_deleted;
     qint64 m_nLastId = 0;
