@@ -81,7 +81,9 @@ private:
             m_form.database.run("CREATE TRIGGER BROKEN BEFORE " + event + " ON " + table +
                                 " BEGIN SELECT RAISE(ABORT, 'Refused'); END");
         } else {
-            m_trouble = AppServer::Trouble(below(3));
+            // A grid finds its rows by their former values. After a lost answer nobody knows which they are.
+            const bool mayLoseAnswer = m_design.tables.last().part != SeenTable::Grid;
+            m_trouble = AppServer::Trouble(below(mayLoseAnswer ? 3 : 2));
             const int after = below(3);
             say(QString("   request %1: ").arg(after + 1) +
                 QStringList{"refused", "not done", "done without an answer"}[*m_trouble]);
@@ -222,7 +224,9 @@ private:
             const auto known = std::ranges::find_if(
                 possible, [&](const SeenForm &way) { return way.stored == stored && way.agreesWith(shown); });
             SeenForm seen = known == possible.end() ? possible.first() : *known;
-            const bool isUnheard = isWrite && m_trouble && m_trouble != AppServer::Refuses;
+            // A refused commit leaves the form as unsure as none.
+            const bool isUnheard =
+                isWrite && m_trouble && (m_trouble != AppServer::Refuses || m_nPlace == FormDatabase::Json);
             const bool isUnclear = possible.last().records[0].isStored != seen.records[0].isStored;
             if (isTold)
                 seen.takes(stored);
