@@ -12,6 +12,7 @@
 #include "engine/document/FormTransaction.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
+#include "engine/roles/RowScroll.h"
 #include "engine/widget/CAtom.h"
 
 #include <QScopedValueRollback>
@@ -71,21 +72,24 @@ bool RecordSave::findUncertain()
 {
     const DBMaster &master = *m_document.getDBMaster();
     const FollowingRecords followers(&m_document);
-    std::optional<bool> hasFirst; // none: the first record is not in question, so its rows can be
+    bool hasNewFirst = false, lacksFirst = false; // the database may have its rows then, or has none of them
     for (const auto &page : m_document.getViewList()) {
         for (const MultiList &record : page->searchLoadFieldArray()) {
             CAtom *key = record.getAt(0), *list = key->getScrollAtom();
             TableMaster *table = master.getTable(key->getTableIndex());
             const SqlKind mode = key->getInsertMode();
-            const bool isUncertain = table && (table->record().isUncertain() || hasFirst == true);
-            if (list && isUncertain && mode != RecordState::Unread) {
-                const int hasRows =
-                    hasFirst == false ? 0 : list->loadRecord(RecordOperation::Find, m_document.appSetting());
+            if (!table || mode == RecordState::Unread)
+                continue;
+            if (list && lacksFirst) {
+                key->getRowScroll()->beginNextRecord();
+                key->setInsertMode(SqlKind::Insert);
+            } else if (list && (table->record().isUncertain() || hasNewFirst)) {
+                const int hasRows = list->loadRecord(RecordOperation::Find, m_document.appSetting());
                 if (hasRows == failed)
                     return false;
                 key->setInsertMode(hasRows == 1 ? SqlKind::Update : mode);
             }
-            if (list || !table || !table->isUncertain())
+            if (list || !table->isUncertain())
                 continue;
             const int found = m_document.records().find(*key);
             if (found == failed)
@@ -95,9 +99,8 @@ bool RecordSave::findUncertain()
             if (!isThere)
                 table->setMissing();
             if (!followers.isFurtherKey(*key)) {
-                hasFirst = isThere;
-                if (!isThere)
-                    followers.beginInsert();
+                lacksFirst = !isThere;
+                hasNewFirst = isThere && isNew;
             }
             key->setInsertMode(isThere ? SqlKind::Update : SqlKind::Insert);
         }

@@ -130,6 +130,8 @@ private slots:
     void fillsByScriptAndService();
     void propertyOfAllItems();
     void pictureByRequest();
+    void foundWithoutAnswer_data();
+    void foundWithoutAnswer();
 };
 
 void tst_ScrollRecords::loading()
@@ -896,6 +898,45 @@ void tst_ScrollRecords::pictureByRequest()
     form.bench.settle();
     QCOMPARE(form.lines().getImageData(0, 2, "QTY", request), "of a|b");
     QCOMPARE(server.requests().size(), 1);
+}
+
+void tst_ScrollRecords::foundWithoutAnswer_data()
+{
+    QTest::addColumn<bool>("isRenumbered");
+    QTest::addColumn<QString>("stored");
+    QTest::addColumn<QString>("found");
+    QTest::newRow("nothing done") << true << "1 2"
+                                  << "C#2milk I#3rum D#1tea";
+    QTest::newRow("the deletion alone") << true << "2"
+                                        << "C#2milk I#3rum";
+    QTest::newRow("among rows that the list has not loaded") << true << "2 3 4 5"
+                                                             << "C#2milk C#3rum";
+    QTest::newRow("rows keep their numbers") << false << "1 2 3"
+                                             << "C#2milk C#3rum D#1tea";
+    QTest::newRow("a filter leaves one out") << false << "3"
+                                             << "C#2milk C#3rum D#1tea";
+}
+
+// Of tea and milk, tea was deleted, and rum is new.
+void tst_ScrollRecords::foundWithoutAnswer()
+{
+    QFETCH(bool, isRenumbered);
+    QFETCH(QString, stored);
+    RowBuffer rows;
+    for (const QString text : {"tea", "milk", "rum"}) {
+        const int row = rows.size();
+        rows.insert(row, row + 1).values = {text};
+        rows.setLoaded(row, QString::number(row + 1));
+        rows.at(row)->setLetter(text == "rum" ? RowFlag::Inserted : RowFlag::Changed);
+    }
+    rows.remove(0);
+    rows.findAgain(stored.split(' '), isRenumbered);
+    QStringList found;
+    for (int row = 0; row < rows.size(); ++row)
+        found << rows.at(row)->real.text() + rows.at(row)->values[0];
+    for (const ScrollRow &row : rows.deletedRows())
+        found << row.real.text() + row.values[0];
+    QTEST(found.join(' '), "found");
 }
 
 static const TestCase s_case = testCase<tst_ScrollRecords>();

@@ -21,8 +21,8 @@ namespace {
 
 constexpr int MaxNesting = 100;
 
-// Answers how many levels of arrays the value has. Copies share their elements, so a few arrays can be reached on more ways
-// than can be followed: `known` holds the levels of those that were looked through.
+// Answers how many levels of arrays the value has. Copies share their elements, so a few arrays can be reached on more
+// ways than can be followed: `known` holds the levels of those that were looked through.
 int countLevels(const VariantX &value, int allowed, QHash<const void *, int> &known)
 {
     const CVarArrayX *array = InPlace::array(value);

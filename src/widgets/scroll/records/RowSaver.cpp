@@ -54,7 +54,7 @@ int RowSaver::saveOrDelete(SqlKind mode, AppSetting *setting, int tableIndex)
     if (save.updateSerialNum && m_written.isEmpty())
         markMovedRows();
     if (save.updateSerialNum)
-        rows.closeGaps(); // if no answer comes, the rows are looked for under these numbers
+        rows.closeGaps(); // if no answer comes, the database may have rows with just these numbers
 
     const DataSourceInfo *source =
         setting ? setting->getDataSourceInfoWithDBIndex(master.getDBIndex(tableIndex << 16)) : nullptr;

@@ -53,7 +53,7 @@ int Scrollable::loadRecord(int operation, AppSetting *appSetting)
     return table->getRowCount() > 0;
 }
 
-// After a save without an answer: a row is changed when the database has its number, else new.
+// After a save without an answer the database alone knows which rows it has, and under which numbers.
 int Scrollable::findRows(AppSetting *appSetting)
 {
     const DocQueryMgr *query = getDBMaster()->getSqlManager(SqlKind::Load, getSqlIndex());
@@ -64,7 +64,7 @@ int Scrollable::findRows(AppSetting *appSetting)
     if (!table)
         return -1;
     const int column = int(query->getFieldIndexList().lastIndexOf(Unbound));
-    m_rows.findAgain(table->getColumn(qMax(0, column)), m_bIsPartial);
+    m_rows.findAgain(table->getColumn(qMax(0, column)), record()->updateSerialNum() && !m_bIsPartial);
     return table->getRowCount() > 0;
 }
 

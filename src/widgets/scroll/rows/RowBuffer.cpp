@@ -154,7 +154,7 @@ void RowBuffer::remove(int row, bool isWritten)
     m_rows.erase(m_rows.begin() + row);
 }
 
-void RowBuffer::findAgain(const QStringList &serials, bool keepSerials)
+void RowBuffer::findAgain(const QStringList &serials, bool isRenumbered)
 {
     const auto isStored = [stored = storedSerials()](const QString &serial) { return stored.contains(serial.toInt()); };
     if (serials.size() == storedCount() && std::ranges::all_of(serials, isStored))
@@ -167,11 +167,14 @@ void RowBuffer::findAgain(const QStringList &serials, bool keepSerials)
     }
     for (ScrollRow &row : m_deleted)
         rows.push_back(&row);
-    qsizetype place = 0;
+    QStringList left = serials;
+    const bool hasOrder = isRenumbered && serials.size() <= std::ssize(rows); // else there are others between them
     for (ScrollRow *row : rows) {
-        const bool isThere = keepSerials ? serials.contains(row->real.serial) : place < serials.size();
-        if (isThere && !keepSerials)
-            row->real.serial = serials[place++];
+        const bool isThere = hasOrder ? !left.isEmpty() : left.removeOne(row->real.serial);
+        if (!isThere && !isRenumbered)
+            continue; // a filter may leave it out
+        if (hasOrder && isThere)
+            row->real.serial = left.takeFirst();
         if (row->real.letter == RowFlag::Deleted) {
             row->setLetter(isThere ? RowFlag::Deleted : RowFlag::New);
         } else if (isThere != row->real.isLoaded()) {

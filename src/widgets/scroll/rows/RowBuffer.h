@@ -96,12 +96,12 @@ public:
     // When a new row has the real serial of a stored one, all new rows go on behind the stored ones. `unseen`: the
     // database has further rows up to that serial.
     void separateSerials(qint64 unseen = 0);
-    void closeGaps(); // new rows get the first real serials that no stored row has: those that a save will give them
+    void closeGaps(); // new rows get the first real serials that no stored row has
     // A row that the database has goes to the deleted rows. `isWritten`: it has a new one, too.
     void remove(int row, bool isWritten = false);
-    // After a save without an answer the database has rows with these serials, in the same order as here. With
-    // `keepSerials` there may be others between them, and none has moved.
-    void findAgain(const QStringList &serials, bool keepSerials);
+    // After a save without an answer the database has rows with these serials. In a list that is renumbered by each save
+    // they may have moved, but stand in their order.
+    void findAgain(const QStringList &serials, bool isRenumbered);
     // Renumbers after a removal at `first`. With `movesSerials` the database has to follow.
     void renumber(int first, int builtContent, bool movesSerials);
     // What an extension scroll shows after a removal, and after an insertion in front of `first`
