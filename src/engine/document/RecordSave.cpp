@@ -12,7 +12,6 @@
 #include "engine/document/FormTransaction.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
-#include "engine/roles/RowScroll.h"
 #include "engine/widget/CAtom.h"
 
 #include <QScopedValueRollback>
@@ -72,24 +71,20 @@ bool RecordSave::findUncertain()
 {
     const DBMaster &master = *m_document.getDBMaster();
     const FollowingRecords followers(&m_document);
-    bool hasNewFirst = false, lacksFirst = false; // the database may have its rows then, or has none of them
+    bool hasNew = false, hasOther = false; // under the first key: the new record, or that of somebody else
     for (const auto &page : m_document.getViewList()) {
         for (const MultiList &record : page->searchLoadFieldArray()) {
             CAtom *key = record.getAt(0), *list = key->getScrollAtom();
             TableMaster *table = master.getTable(key->getTableIndex());
             const SqlKind mode = key->getInsertMode();
-            if (!table || mode == RecordState::Unread)
-                continue;
-            if (list && lacksFirst) {
-                key->getRowScroll()->beginNextRecord();
-                key->setInsertMode(SqlKind::Insert);
-            } else if (list && (table->record().isUncertain() || hasNewFirst)) {
-                const int hasRows = list->loadRecord(RecordOperation::Find, m_document.appSetting());
+            const bool mayHaveRows = table && (table->record().isUncertain() || hasNew);
+            if (list && mayHaveRows && mode != RecordState::Unread) {
+                const int hasRows = hasOther ? 0 : list->loadRecord(RecordOperation::Find, m_document.appSetting());
                 if (hasRows == failed)
                     return false;
                 key->setInsertMode(hasRows == 1 ? SqlKind::Update : mode);
             }
-            if (list || !table->isUncertain())
+            if (list || !table || !table->isUncertain())
                 continue;
             const int found = m_document.records().find(*key);
             if (found == failed)
@@ -99,8 +94,10 @@ bool RecordSave::findUncertain()
             if (!isThere)
                 table->setMissing();
             if (!followers.isFurtherKey(*key)) {
-                lacksFirst = !isThere;
-                hasNewFirst = isThere && isNew;
+                hasNew = isNew && isThere;
+                hasOther = found && !isThere;
+                if (!isNew && !isThere)
+                    followers.beginInsert(); // a deletion has taken the rows, too
             }
             key->setInsertMode(isThere ? SqlKind::Update : SqlKind::Insert);
         }

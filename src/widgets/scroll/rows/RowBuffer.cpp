@@ -168,7 +168,7 @@ void RowBuffer::findAgain(const QStringList &serials, bool isRenumbered)
     for (ScrollRow &row : m_deleted)
         rows.push_back(&row);
     QStringList left = serials;
-    const bool hasOrder = isRenumbered && serials.size() <= std::ssize(rows); // else there are others between them
+    const bool hasOrder = isRenumbered && serials.size() <= std::ssize(rows); // else there may be rows that don't show
     for (ScrollRow *row : rows) {
         const bool isThere = hasOrder ? !left.isEmpty() : left.removeOne(row->real.serial);
         if (!isThere && !isRenumbered)

@@ -99,8 +99,8 @@ public:
     void closeGaps(); // new rows get the first real serials that no stored row has
     // A row that the database has goes to the deleted rows. `isWritten`: it has a new one, too.
     void remove(int row, bool isWritten = false);
-    // After a save without an answer the database has rows with these serials. In a list that is renumbered by each save
-    // they may have moved, but stand in their order.
+    // After a save without an answer the database has rows with these serials. When each save renumbers the list, they
+    // may have moved, but stand in their order.
     void findAgain(const QStringList &serials, bool isRenumbered);
     // Renumbers after a removal at `first`. With `movesSerials` the database has to follow.
     void renumber(int first, int builtContent, bool movesSerials);
