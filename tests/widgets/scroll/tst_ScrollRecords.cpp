@@ -906,7 +906,9 @@ void tst_ScrollRecords::foundWithoutAnswer_data()
     QTest::addColumn<QString>("stored");
     QTest::addColumn<QString>("found");
     QTest::newRow("nothing done") << true << "1 2"
-                                  << "C#2milk I#3rum D#1tea";
+                                  << "U#2milk I#3rum D#1tea";
+    QTest::newRow("the new row alone") << true << "1 2 3"
+                                       << "C#1milk C#2rum D#3tea";
     QTest::newRow("the deletion alone") << true << "2"
                                         << "C#2milk I#3rum";
     QTest::newRow("among rows that the list has not loaded") << true << "2 3 4 5"
@@ -914,7 +916,7 @@ void tst_ScrollRecords::foundWithoutAnswer_data()
     QTest::newRow("rows keep their numbers") << false << "1 2 3"
                                              << "C#2milk C#3rum D#1tea";
     QTest::newRow("a filter leaves one out") << false << "3"
-                                             << "C#2milk C#3rum D#1tea";
+                                             << "U#2milk C#3rum D#1tea";
 }
 
 // Of tea and milk, tea was deleted, and rum is new.
@@ -927,7 +929,7 @@ void tst_ScrollRecords::foundWithoutAnswer()
         const int row = rows.size();
         rows.insert(row, row + 1).values = {text};
         rows.setLoaded(row, QString::number(row + 1));
-        rows.at(row)->setLetter(text == "rum" ? RowFlag::Inserted : RowFlag::Changed);
+        rows.at(row)->setLetter(text == "rum" ? RowFlag::Inserted : RowFlag::Unchanged);
     }
     rows.remove(0);
     rows.findAgain(stored.split(' '), isRenumbered);

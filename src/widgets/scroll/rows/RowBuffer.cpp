@@ -177,10 +177,11 @@ void RowBuffer::findAgain(const QStringList &serials, bool isRenumbered)
             row->real.serial = left.takeFirst();
         if (row->real.letter == RowFlag::Deleted) {
             row->setLetter(isThere ? RowFlag::Deleted : RowFlag::New);
-        } else if (isThere != row->real.isLoaded()) {
-            row->setLetter(isThere ? RowFlag::Changed : RowFlag::Inserted);
-            row->stored = isThere ? row->values : QStringList();
+            continue;
         }
+        if (isThere != row->real.isLoaded())
+            row->stored = isThere ? row->values : QStringList();
+        row->setLetter(isThere ? RowFlag::Changed : RowFlag::Inserted); // its place may hold the values of another one
     }
     std::erase_if(m_deleted, &ScrollRow::isNew);
 }
