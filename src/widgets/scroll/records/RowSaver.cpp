@@ -53,8 +53,6 @@ int RowSaver::saveOrDelete(SqlKind mode, AppSetting *setting, int tableIndex)
         dropIncompleteRows();
     if (save.updateSerialNum && m_written.isEmpty())
         markMovedRows();
-    if (save.updateSerialNum)
-        rows.closeGaps(); // if no answer comes, the database may have rows with just these numbers
 
     const DataSourceInfo *source =
         setting ? setting->getDataSourceInfoWithDBIndex(master.getDBIndex(tableIndex << 16)) : nullptr;

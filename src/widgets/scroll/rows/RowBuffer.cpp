@@ -130,18 +130,6 @@ void RowBuffer::separateSerials(qint64 unseen)
     m_nLargestSerial = qMax(m_nLargestSerial, serial);
 }
 
-void RowBuffer::closeGaps()
-{
-    const QSet<qint64> stored = storedSerials();
-    qint64 serial = 0;
-    for (ScrollRow &row : m_rows) {
-        if (row.real.isLoaded())
-            continue;
-        while (stored.contains(++serial)) {}
-        row.real.serial = QString::number(serial);
-    }
-}
-
 void RowBuffer::remove(int row, bool isWritten)
 {
     ScrollRow *leaving = at(row);

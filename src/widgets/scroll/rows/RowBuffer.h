@@ -96,7 +96,6 @@ public:
     // When a new row has the real serial of a stored one, all new rows go on behind the stored ones. `unseen`: the
     // database has further rows up to that serial.
     void separateSerials(qint64 unseen = 0);
-    void closeGaps(); // new rows get the first real serials that no stored row has
     // A row that the database has goes to the deleted rows. `isWritten`: it has a new one, too.
     void remove(int row, bool isWritten = false);
     // After a save without an answer the database has rows with these serials. When each save renumbers the list, they
