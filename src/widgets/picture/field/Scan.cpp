@@ -31,13 +31,6 @@ constexpr qsizetype kEmptyDrawing = 4; // bytes: a drawing without marks holds t
 constexpr int kManyImages = 6;         // a page with so many images draws between their loads
 const QString kQueue = QStringLiteral("queue");
 
-QByteArray pictureOfBase64(const QString &text)
-{
-    const QByteArray bytes =
-        StringLib::isBase64String(text) ? Base64::dataWithBase64String(text.trimmed()) : QByteArray();
-    return PictureDisplay::isPicture(bytes) ? bytes : QByteArray();
-}
-
 } // namespace
 
 void Scan::initAttrib()
@@ -63,29 +56,38 @@ QByteArray Scan::getImageData() const
 
 void Scan::setImageData(const QByteArray &bytes, bool isLoad)
 {
-    if (hasLayer() && !getRowScroll())
-        m_value.state().notes = bytes;
-    else if (record())
+    if (getRowScroll())
         setValue(bytes, isLoad);
+    else
+        setPhoto(bytes, isLoad);
 }
 
-// A picture, or the drawing of a layer. A load leaves the text as it is.
+void Scan::setFile(const QByteArray &bytes, bool isLoad)
+{
+    if (isDrawing(bytes))
+        setLayerData(bytes, isLoad);
+    else
+        setImageData(bytes, isLoad);
+}
+
+// A load leaves the text as it is.
 void Scan::setValue(const QByteArray &bytes, bool isLoad)
 {
-    const bool isTaken = isCharType() && !isLoad && !bytes.isEmpty();
+    const bool isText = isCharType() && !bytes.isEmpty();
     stopQueue(); // a value that is still on its way has lost
-    if (getRowScroll() && isTaken && !m_value.travelsWithRecord()) {
-        setBase64Text(bytes);
+    if (getRowScroll() && isText && (isLoad || !m_value.travelsWithRecord())) { // the row saves its text alone
+        if (!isLoad)
+            setBase64Text(bytes);
         m_value.setBesideText(bytes);
         return;
     }
     m_value.set(bytes, isLoad);
     if (getRowScroll())
         return;
-    if (isTaken || (bytes.isEmpty() && !isLoad))
+    if (!isLoad && (isText || bytes.isEmpty()))
         setBase64Text(bytes);
     m_strResolved = getContentString(false);
-    m_bIsTaken = isTaken;
+    m_bIsTaken = isText && !isLoad;
 }
 
 // The beginning of a picture is worth nothing, so a field that is too short keeps the address or path that it has.
@@ -103,15 +105,20 @@ void Scan::setBase64Text(const QByteArray &bytes)
 QByteArray Scan::photo() const
 {
     const QByteArray value = m_value.bytes();
-    return hasLayer() && !PictureDisplay::isPicture(value) ? m_value.state().notes.toByteArray() : value;
+    return isDrawing(value) ? m_value.state().notes.toByteArray() : value;
 }
 
-void Scan::setPhoto(const QByteArray &bytes)
+void Scan::setPhoto(const QByteArray &bytes, bool isLoad)
 {
-    if (hasLayer() && !PictureDisplay::isPicture(m_value.bytes()))
+    if (isDrawing(m_value.bytes()))
         m_value.state().notes = bytes;
     else
-        setImageData(bytes);
+        setValue(bytes, isLoad);
+}
+
+bool Scan::isDrawing(const QByteArray &bytes) const
+{
+    return hasLayer() && !PictureDisplay::isPicture(bytes);
 }
 
 void Scan::setImageDataWithUIImage(const QImage &image)
@@ -146,7 +153,6 @@ void Scan::setLayerData(const QByteArray &blob, bool isLoad)
 {
     if (m_scanLayerView ? !m_scanLayerView->drawView().setObjectData(blob, false) : !LayerBlob::read(blob))
         return;
-    m_layerData = blob;
     m_value.state().notes = photo(); // a photo that the cell held itself would go
     setValue(blob, isLoad);
 }
@@ -154,7 +160,7 @@ void Scan::setLayerData(const QByteArray &blob, bool isLoad)
 bool Scan::hasDrawing() const
 {
     const QByteArray value = m_value.bytes();
-    return hasLayer() && value.size() > kEmptyDrawing && !PictureDisplay::isPicture(value);
+    return value.size() > kEmptyDrawing && isDrawing(value);
 }
 
 int Scan::inputType() const
@@ -165,10 +171,8 @@ int Scan::inputType() const
 void Scan::setContentString(const QString &text, bool)
 {
     Touch::setContentString(text, true);
-    if (getContentString(false) != m_strResolved) { // nobody waits for the picture of the text before
-        m_assigned.reset();
+    if (getContentString(false) != m_strResolved) // nobody waits for the picture of the text before
         stopQueue();
-    }
     VxLog::debug(QStringLiteral("Scan content : %1 letters").arg(text.size()));
 }
 
@@ -179,10 +183,7 @@ bool Scan::clearContent(bool, bool isNotClearValue)
     recordChanged();
     stopQueue();
     m_value.state().address.clear(); // else the next record's picture replaces the large one of this record
-    if (hasLayer())
-        setLayerData({});
-    else
-        setImageData({});
+    setFile({}, false);
     removePad();
     refresh();
     return true;
@@ -197,8 +198,8 @@ bool Scan::isMissingInput() const
 void Scan::refresh()
 {
     const QString text = getRowScroll() || !record() ? QString() : getContentString(false);
-    if (const QByteArray bytes = text == m_strResolved ? QByteArray() : pictureOfBase64(text); !bytes.isEmpty())
-        setImageData(bytes, true);
+    if (const QByteArray bytes = text == m_strResolved ? QByteArray() : fileOfBase64(text); !bytes.isEmpty())
+        setFile(bytes, true);
     if (record() && (record()->isHidden() || isLocked())) {
         takeInput(); // nobody can sign any further
         removePad(); // an open pad keeps the form from scrolling
@@ -208,14 +209,15 @@ void Scan::refresh()
 
 // Texts that stand for a picture
 
-// A picture, or the drawing of a layer.
+QByteArray Scan::checkedFile(const QByteArray &bytes) const
+{
+    const bool isWhole = isDrawing(bytes) ? LayerBlob::read(bytes).has_value() : PictureDisplay::isPicture(bytes);
+    return isWhole ? bytes : QByteArray();
+}
+
 QByteArray Scan::fileOfBase64(const QString &text) const
 {
-    const QByteArray picture = pictureOfBase64(text);
-    if (!picture.isEmpty() || !hasLayer() || !StringLib::isBase64String(text))
-        return picture;
-    const QByteArray bytes = Base64::dataWithBase64String(text.trimmed());
-    return LayerBlob::read(bytes) ? bytes : QByteArray();
+    return StringLib::isBase64String(text) ? checkedFile(Base64::dataWithBase64String(text.trimmed())) : QByteArray();
 }
 
 QByteArray Scan::requestImageDataWithUrl(const QString &text) const
@@ -225,10 +227,8 @@ QByteArray Scan::requestImageDataWithUrl(const QString &text) const
     if (const QByteArray bytes = fileOfBase64(text); !bytes.isEmpty())
         return bytes;
     VxLog::debug(HttpLib::loggedAddress(text.left(200)));
-    if (StringLib::isUrlString(text)) {
-        const QByteArray bytes = HttpLib().get(text, "", HttpLib::Bytes).toByteArray();
-        return hasLayer() || PictureDisplay::isPicture(bytes) ? bytes : QByteArray();
-    }
+    if (StringLib::isUrlString(text))
+        return checkedFile(HttpLib().get(text, "", HttpLib::Bytes).toByteArray());
     QFile file(pathInApp(text));
     if (!file.fileName().isEmpty() && file.open(QIODevice::ReadOnly))
         return file.readAll();
@@ -243,25 +243,31 @@ bool Scan::loadsLate(const QString &text) const
     return StringLib::isUrlString(text) && !getRowScroll() && !hasLayer();
 }
 
-void Scan::download(const QString &address)
+void Scan::await(const QString &text, const std::optional<QString> &before)
 {
-    const auto come = [address](Scan &scan, const QByteArray &bytes) {
-        const QByteArray picture = PictureDisplay::isPicture(bytes) ? bytes : QByteArray();
-        if (scan.isSigned()) // by the user, while the picture was on its way
-            scan.stopQueue();
-        else if (scan.m_assigned)
-            scan.takeAssigned(address, picture);
-        else
-            scan.setImageData(picture, true);
-        scan.refresh();
-    };
-    m_download = std::make_unique<PictureDownload>(address, later<Scan>(come));
+    m_awaited = {text, before, {}};
+    if (loadsLate(text))
+        m_awaited->download = std::make_unique<PictureDownload>(text, later<Scan>(&Scan::takeAwaited));
+    else
+        m_calls.after(0, std::bind_front(&Scan::finishAssigned, this), kQueue);
+}
+
+void Scan::takeAwaited(const QByteArray &bytes)
+{
+    const QByteArray picture = PictureDisplay::isPicture(bytes) ? bytes : QByteArray();
+    if (isSigned()) // by the user, while the picture was on its way
+        stopQueue();
+    else if (m_awaited->before)
+        takeAssigned(m_awaited->text, picture);
+    else
+        setImageData(picture, true);
+    refresh();
 }
 
 void Scan::finishDownload() const
 {
-    if (m_download)
-        m_download->finish();
+    if (m_awaited && m_awaited->download)
+        m_awaited->download->finish();
 }
 
 // Brings the picture in line with the content text, once for each text.
@@ -283,15 +289,11 @@ void Scan::resolveText()
 void Scan::loadText(const QString &text)
 {
     const bool isLate = loadsLate(text);
-    const QByteArray bytes = isLate ? QByteArray() : requestImageDataWithUrl(text);
-    if (hasLayer() && !PictureDisplay::isPicture(bytes))
-        setLayerData(bytes, true);
-    else
-        setImageData(bytes, true);
+    setFile(isLate ? QByteArray() : requestImageDataWithUrl(text), true);
     m_strResolved = text;
     m_bIsTaken = false;
     if (isLate)
-        download(text);
+        await(text, {});
 }
 
 void Scan::assignText(const QString &text)
@@ -299,9 +301,8 @@ void Scan::assignText(const QString &text)
     VxLog::debug("Scan value : " + HttpLib::loggedAddress(text.left(200)));
     m_strSelectedImageName = StringLib::removeVKPath(text);
     const auto isScan = [](const CAtom *atom) { return dynamic_cast<const Scan *>(atom) != nullptr; };
-    const bool isLate = loadsLate(text);
-    const bool waits = isLate || (!getRowScroll() && getAtomList() &&
-                                  std::ranges::count_if(getAtomList()->atoms(), isScan) >= kManyImages);
+    const bool waits = loadsLate(text) || (!getRowScroll() && getAtomList() &&
+                                           std::ranges::count_if(getAtomList()->atoms(), isScan) >= kManyImages);
     VxLog::debug(waits ? "RunByThread" : "RunByNotThread");
 
     stopQueue();
@@ -312,72 +313,56 @@ void Scan::assignText(const QString &text)
     const QString before = getContentString(false);
     setContentString(text, true);
     m_strResolved = getContentString(false);
-    m_assigned = {text, before};
-    if (isLate)
-        download(text);
-    else
-        m_calls.after(0, std::bind_front(&Scan::finishAssigned, this), kQueue);
+    await(text, before);
 }
 
+// A picture whose address the record holds may go on loading, since the field keeps the address.
 void Scan::finishAssigned()
 {
-    m_calls.cancel(kQueue);
-    if (m_download) {
-        m_download->finish();
-    } else if (m_assigned) {
-        const QString text = m_assigned->text;
-        takeAssigned(text, requestImageDataWithUrl(text));
-        refresh();
-    }
+    if (!m_awaited || !m_awaited->before)
+        return;
+    if (m_awaited->download)
+        return finishDownload();
+    const QString text = m_awaited->text;
+    takeAssigned(text, requestImageDataWithUrl(text));
+    refresh();
 }
 
 // A failed download replaces nothing, and a photo goes behind the drawing, whose text the field keeps. The field needs
 // room for a file that the text itself is, as for one that the user has taken.
-void Scan::takeAssigned(const QString &text, const QByteArray &bytes)
+void Scan::takeAssigned(QString text, const QByteArray &bytes)
 {
-    const std::optional<Assigned> waiting = std::exchange(m_assigned, {});
-    const bool isAddress = StringLib::isUrlString(text), isPicture = PictureDisplay::isPicture(bytes);
-    const bool isPhoto = isPicture && (getRowScroll() ? hasDrawing() : hasLayer());
+    const bool isAddress = StringLib::isUrlString(text);
+    const bool isPhoto = PictureDisplay::isPicture(bytes) && (getRowScroll() ? hasDrawing() : hasLayer());
     const bool isFile = isCharType() && !fileOfBase64(text).isEmpty();
     if (isAddress)
         raiseChangeLater();
     if (isPhoto || isFile || (isAddress && bytes.isEmpty())) {
-        if (waiting)
-            restoreText(waiting->before);
+        stopQueue(); // puts back the text before
         if (isPhoto)
             setPhoto(bytes);
         else if (isFile)
             setFileData(bytes);
         return;
     }
-    if (!waiting && !text.isEmpty()) // an emptied row would read its picture again
+    if (!std::exchange(m_awaited, {}) && !text.isEmpty()) // an emptied row would read its picture again
         setContentString(text, true);
-    const bool isLoad = !getRowScroll() && !bytes.isEmpty(); // a load keeps the text
-    if (hasLayer() && bytes.isEmpty())
+    if (bytes.isEmpty())
         setImageData({}); // else a photo would go behind the empty drawing
-    if (hasLayer() && !isPicture)
-        setLayerData(bytes, isLoad);
-    else if (getRowScroll() && isCharType() && !bytes.isEmpty())
-        m_value.setBesideText(bytes);
-    else
-        setImageData(bytes, isLoad);
+    const bool isFileOfRow = getRowScroll() && (!isCharType() || isDrawing(bytes));
+    setFile(bytes, !isFileOfRow && !bytes.isEmpty()); // a load keeps the text
     removePad();
 }
 
-// Puts back the text before an assigned one whose picture has not come. The former picture may not have come either.
-void Scan::restoreText(const QString &text)
-{
-    setContentString(text, true);
-    m_strResolved = m_value.bytes().isEmpty() ? QString() : text;
-}
-
+// Puts back the text before an assigned one whose picture has not come, unless the field has got that of another record.
 void Scan::stopQueue()
 {
     m_calls.cancel(kQueue);
-    m_download.reset();
-    const std::optional<Assigned> waiting = std::exchange(m_assigned, {});
-    if (waiting && getContentString(false) == m_strResolved) // else the field has got the text of another record
-        restoreText(waiting->before);
+    const std::optional<Awaited> awaited = std::exchange(m_awaited, {});
+    if (!awaited || !awaited->before || getContentString(false) != m_strResolved)
+        return;
+    setContentString(*awaited->before, true);
+    m_strResolved = m_value.bytes().isEmpty() ? QString() : *awaited->before; // its picture may not have come either
 }
 
 void Scan::raiseChangeLater()
@@ -396,7 +381,7 @@ void Scan::loadEnding()
         return;
     }
     recordChanged();
-    m_assigned.reset(); // the text was for the record before
+    m_awaited.reset(); // the text was for the record before
     stopQueue();
     if (m_value.travelsWithRecord() && carriesFile())
         return; // setFileData() has stored the file
@@ -445,12 +430,10 @@ bool Scan::saveEnding(int result)
     return m_value.save(result);
 }
 
-// A picture whose address the record holds may go on loading, since the field keeps the address.
 void Scan::finishInput()
 {
     takeInput();
-    if (m_assigned)
-        finishAssigned();
+    finishAssigned();
 }
 
 // Nobody has to confirm a signature or a drawing with a button of its own before the form is saved.
@@ -462,7 +445,8 @@ void Scan::takeInput()
         setImageData(plat::jpeg(signature, kStoreQuality));
         refresh();
         raiseChangeLater();
-    } else if (isDrawn() && m_scanLayerView->drawView().getObjectData() != layerData()) {
+    } else if (m_scanLayerView && m_scanLayerView->drawView().isChanged() &&
+               m_scanLayerView->drawView().getObjectData() != layerData()) {
         m_scanLayerView->saveObjectDataToAtom();
     }
 }
@@ -499,12 +483,9 @@ bool Scan::hasRoom() const
 
 void Scan::setFileData(const QByteArray &bytes)
 {
-    if (hasLayer() && !PictureDisplay::isPicture(bytes)) {
-        setLayerData({});
-        setLayerData(bytes);
-    } else {
-        setImageData(bytes);
-    }
+    if (isDrawing(bytes))
+        setLayerData({}); // the drawing before goes, even when this one is damaged
+    setFile(bytes, false);
     removePad();
     refresh();
 }

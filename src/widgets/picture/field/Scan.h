@@ -72,26 +72,31 @@ private:
     bool isCharType() const { return record() && record()->isCharType(); }
     bool hasLayer() const { return inputType() == PictureInputType::Layer; }
     bool isLocked() const { return record()->isDisabled() || record()->isReadOnly(); }
+    void setFile(const QByteArray &bytes, bool isLoad); // a picture or a layer's drawing
     void setValue(const QByteArray &bytes, bool isLoad);
     QByteArray photo() const; // the picture, or the photo behind a drawing
-    void setPhoto(const QByteArray &bytes);
+    void setPhoto(const QByteArray &bytes, bool isLoad = false);
+    bool isDrawing(const QByteArray &bytes) const; // of a layer; also an empty one
     bool hasDrawing() const;
     QByteArray requestImageDataWithUrl(const QString &text) const;
+    QByteArray checkedFile(const QByteArray &bytes) const; // empty, unless they are a picture or a layer's drawing
     QByteArray fileOfBase64(const QString &text) const;
     void setBase64Text(const QByteArray &bytes);
     bool loadsLate(const QString &text) const; // its picture comes in the background
-    void download(const QString &address);
+    void await(const QString &text, const std::optional<QString> &before);
+    void takeAwaited(const QByteArray &bytes);
     void finishDownload() const; // for somebody who needs the picture at once
     void resolveText();
     void loadText(const QString &text);
-    struct Assigned // a text that a script has given, and the text before
+    struct Awaited // a text whose picture is on its way
     {
-        QString text, before;
+        QString text;
+        std::optional<QString> before;             // what a script has replaced by the text; none: the record has it
+        std::unique_ptr<PictureDownload> download; // none: the picture loads when the form has been drawn
     };
     void assignText(const QString &text);
     void finishAssigned();
-    void takeAssigned(const QString &text, const QByteArray &bytes);
-    void restoreText(const QString &text);
+    void takeAssigned(QString text, const QByteArray &bytes);
     void takeInput(); // a signature or drawing that nobody has confirmed
     bool loadCell(bool inBackground);
     void raiseChangeLater(); // unless another record shows by then
@@ -101,9 +106,7 @@ private:
     void showPad();
     void removePad();
     bool isSigned() const;      // the pad has strokes
-    bool isDrawn() const;       // the layer has marks that the value lacks
-    ScanLayerView *layerView(); // made when first asked for; nullptr: another input type, or no view
-    void drawLayer();
+    ScanLayerView *layerView(); // with the photo and the drawing; nullptr: another input type, or no view
     void removeLayerView();
     template <class Canvas> Canvas *addCanvas();
 
@@ -121,14 +124,13 @@ private:
 
     QPointer<UISignatureView> m_signatureView; // belongs to the control, as the layer view does
     QPointer<ScanLayerView> m_scanLayerView;
-    QByteArray m_layerData;  // the drawing that the layer view has
-    QByteArray m_layerPhoto; // the photo that the layer view has
     int m_nPadRow = 0;
     QImage m_watermark;
     QString m_watermarkPath;
     QString m_strSelectedImageName;
-    std::unique_ptr<PictureDownload> m_download;
-    std::optional<Assigned> m_assigned; // while the picture of a script's text is awaited
-    QString m_strResolved;              // the content text that the picture stands for
-    bool m_bIsTaken = false;            // the picture was taken, and not loaded for the content text
+
+    // Outside lists: how the picture in m_value stands to the content text
+    QString m_strResolved;   // the text that it stands for
+    bool m_bIsTaken = false; // it was taken, and not loaded for the text
+    std::optional<Awaited> m_awaited;
 };

@@ -57,7 +57,7 @@ void Scan::drawItem()
     const bool hasPad = inputType() == PictureInputType::SignaturePad && bytes.isEmpty() && !isLocked();
     if (!hasPad || m_nPadRow != m_value.row())
         removePad();
-    if (!hasLayer())
+    if (!layerView())
         removeLayerView();
 
     if (!hasPad && !hasLayer()) {
@@ -68,8 +68,6 @@ void Scan::drawItem()
     display->setWatermark({});
     if (hasPad)
         showPad();
-    else
-        drawLayer();
 }
 
 void Scan::drawPicture(PictureDisplay &display, const QByteArray &bytes)
@@ -144,38 +142,18 @@ ScanLayerView *Scan::layerView()
 {
     if (!hasLayer() || !control())
         return nullptr;
-    if (m_scanLayerView)
-        return m_scanLayerView;
-    m_scanLayerView = addCanvas<ScanLayerView>();
-    m_scanLayerView->getMainViewController = [this] { return screen(); };
-    m_scanLayerView->setLayerObjectData = [this](const QByteArray &blob) {
-        setLayerData(blob);
-        raiseChangeLater();
-    };
-    m_scanLayerView->drawView().setObjectData(m_layerData, false);
+    if (!m_scanLayerView) {
+        m_scanLayerView = addCanvas<ScanLayerView>();
+        m_scanLayerView->getMainViewController = [this] { return screen(); };
+        m_scanLayerView->setLayerObjectData = [this](const QByteArray &blob) {
+            setLayerData(blob);
+            raiseChangeLater();
+        };
+    }
+    m_scanLayerView->setBackground(record()->getColorBack().getColor());
+    m_scanLayerView->setLocked(isLocked());
+    m_scanLayerView->show(photo(), layerData());
     return m_scanLayerView;
-}
-
-void Scan::drawLayer()
-{
-    ScanLayerView &view = *layerView();
-    view.setBackground(record()->getColorBack().getColor());
-    view.setLocked(isLocked());
-    if (const QByteArray blob = layerData(); blob != m_layerData) { // the widget shows another row now
-        m_layerData = blob;
-        view.drawView().deleteAll();
-        view.drawView().setObjectData(blob, false);
-    }
-    if (const QByteArray bytes = photo(); bytes != m_layerPhoto) {
-        m_layerPhoto = bytes;
-        view.setScanImage(plat::decoded(bytes));
-    }
-}
-
-bool Scan::isDrawn() const
-{
-    const ScanLayerDrawView *canvas = m_scanLayerView ? &m_scanLayerView->drawView() : nullptr;
-    return canvas && canvas->isChanged() && !(canvas->drawObjectArray().empty() && m_layerData.isEmpty());
 }
 
 void Scan::removeLayerView()
@@ -185,5 +163,4 @@ void Scan::removeLayerView()
     m_scanLayerView->hideToolbar(); // an open toolbar keeps the form from scrolling
     m_scanLayerView->remove();
     m_scanLayerView = nullptr;
-    m_layerPhoto.clear();
 }

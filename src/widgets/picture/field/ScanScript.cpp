@@ -219,10 +219,8 @@ bool Scan::saveImage(const QString &relativePath)
         const QByteArray bytes = getImageData();
         return !bytes.isEmpty() && FileLib::makeFile(path, bytes);
     }
-    if (!layerView())
-        return false;
-    drawLayer(); // the script may just have set the photo
-    return m_scanLayerView->saveImageWithPath(path);
+    ScanLayerView *view = layerView();
+    return view && view->saveImageWithPath(path);
 }
 
 // One argument is a command, up to four change an object, more add one.

@@ -128,6 +128,14 @@ bool ScanLayerDrawView::setObjectData(const QByteArray &blob, bool keep)
     return true;
 }
 
+void ScanLayerDrawView::show(const QByteArray &blob)
+{
+    if (blob == m_scanData || setObjectData(blob, false))
+        return;
+    deleteAll();
+    m_scanData = blob;
+}
+
 void ScanLayerDrawView::addDrawObject(const CVarArrayX &args)
 {
     if (auto object = LayerScript::makeObject(args))

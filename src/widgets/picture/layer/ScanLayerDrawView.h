@@ -18,7 +18,8 @@ public:
     std::function<void(bool)> didSelectedImageTextObject;
 
     bool editMode() const { return m_bEditMode; }
-    bool isChanged() const { return m_bIsChanged; } // by the user, since the drawing was last written or read
+    // By the user, since the drawing was last written or read
+    bool isChanged() const { return m_bIsChanged && !(m_drawObjectArray.empty() && m_scanData.isEmpty()); }
     void setEditMode(bool on);
     void setDrawType(DrawType tool);
     void setText(const QString &text) { m_text = text; } // waits for the next touch of the text tool
@@ -41,6 +42,7 @@ public:
     QByteArray getObjectData();
     // The blob that was last written or read changes nothing. False: it is damaged, and the drawing stays.
     bool setObjectData(const QByteArray &blob, bool keep);
+    void show(const QByteArray &blob); // a damaged one is an empty drawing. The marks stay while the blob is the same
 
     // For scripts
     void addDrawObject(const CVarArrayX &args);        // shows with the next redraw()

@@ -75,6 +75,13 @@ void ScanLayerView::setScanImage(const QImage &image)
     limitZoom();
 }
 
+void ScanLayerView::show(const QByteArray &photo, const QByteArray &drawing)
+{
+    if (std::exchange(m_photo, photo) != photo)
+        setScanImage(plat::decoded(photo));
+    m_drawView->show(drawing);
+}
+
 QColor ScanLayerView::lineColor() const
 {
     return m_drawView->lineColor();

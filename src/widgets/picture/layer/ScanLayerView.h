@@ -26,6 +26,7 @@ public:
 
     ScanLayerDrawView &drawView() const { return *m_drawView; } // has the blob and the calls of scripts
     void setScanImage(const QImage &image);
+    void show(const QByteArray &photo, const QByteArray &drawing); // decodes only what has changed
     QColor lineColor() const;
     void setColor(const QColor &colour);
     void setLocked(bool locked); // a locked one offers the user no toolbar
@@ -55,4 +56,5 @@ private:
     QPointer<plat::View> m_pWidthOverlay; // lies on the form's screen
     double m_fMaxScale = 2;
     bool m_bLocked = false;
+    QByteArray m_photo;
 };
