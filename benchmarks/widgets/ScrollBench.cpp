@@ -108,7 +108,7 @@ double loadedRows()
 {
     DetailForm form({.allRows = RowCount});
     storeLines(form, RowCount);
-    return compare([&] { form.lines().loadRecord(-1, form.appSetting.get()); },
+    return compare([&] { form.lines().loadRecord(-1); },
                    [&] { form.file.openDataTable("SELECT * FROM LINE WHERE NO = 1 ORDER BY SERIAL"); });
 }
 

@@ -96,24 +96,24 @@ public:
 
     // Loading
     // 1: a row was loaded, 0: there is none, -1: the database has not answered
-    int loadData(int dbIndex, int sqlIndex, int operation, AppSetting *appSetting);
+    int loadData(int dbIndex, int sqlIndex, int operation);
     bool hasFoundSent(const CAtom &key) const; // what `Find` has found is the record that the last save has sent
     std::shared_ptr<VxDataTable> loadScrollData(int sqlIndex, DataSourceInfo *source, int operation,
-                                                AppSetting *appSetting, const QString &where = {});
+                                                const QString &where = {});
     QString getScrollWhereStatement(CAtom *atom) const;
     QString getScrollTableStatement(CAtom *atom) const;
     QString getScrollGroupByStatement(CAtom *atom) const;
     QString getScrollOrderByStatement(CAtom *atom) const;
-    int runUserQuery(int sqlIndex, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting);
-    int loadDataEx(DocQueryMgr &query, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting);
-    int callProcedure(DocQueryMgr &query, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting);
+    int runUserQuery(int sqlIndex, std::shared_ptr<VxDataTable> &table);
+    int loadDataEx(DocQueryMgr &query, std::shared_ptr<VxDataTable> &table);
+    int callProcedure(DocQueryMgr &query, std::shared_ptr<VxDataTable> &table);
     void fillQueryDataAtAtom(const VxDataTable &table, const DocQueryMgr &query, bool clear);
 
     // Saving
     // Answers the key that a server gave, "", or "-1": failed
-    QString saveOrDelete(SqlKind mode, AppSetting *appSetting, int tableIndex);
-    int saveOrDeleteRows(SqlKind mode, AppSetting *appSetting, int tableIndex, const ScrollSave &rows);
-    int saveOrDeleteEx(DocQueryMgr &query, AppSetting *appSetting);
+    QString saveOrDelete(SqlKind mode, int tableIndex);
+    int saveOrDeleteRows(SqlKind mode, int tableIndex, const ScrollSave &rows);
+    int saveOrDeleteEx(DocQueryMgr &query);
     // The input with the key of a new record, which the database raises when another record has it; nullptr: none.
     CAtom *getPrefixofAtom(const DocQueryMgr &query) const;
 
@@ -129,22 +129,22 @@ public:
     void setTransXMgr(std::shared_ptr<CTransXMgr> manager);
 
 private:
+    AppSetting *appSetting() const; // of the form's app
     QList<CAtom *> atomsOfField(int fieldIndex) const;
     RecordFileOwner *getBlobUseAtom(int fieldIndex) const;
     RequestInfo requestInfo() const;
-    RequestInfo requestInfo(AppSetting *appSetting) const; // tells the server what the next request is made for
+    RequestInfo lookupInfo() const; // tells the server what the next request is made for
 
     void fillRow(const QStringList &cells, const DocQueryMgr &query, bool hasFiles);
     void fillQueryDataAtScriptSymbol(const VxDataTable &table, const DocQueryMgr &query);
     void fillQueryDataAtBrowse(const VxDataTable &table, const DocQueryMgr &query);
     void fillQueryDataAtCalendar(const VxDataTable &table, const DocQueryMgr &query);
 
-    QString write(DocQueryMgr &query, DataSourceInfo &source, AppSetting *appSetting, RequestInfo info,
-                  const QueryRow &record);
+    QString write(DocQueryMgr &query, DataSourceInfo &source, RequestInfo info, const QueryRow &record);
     struct RowStatements;
     QList<RecordFile> filesOfRow(const DocQueryMgr &query, SqlKind kind, int rowIndex, QVariantList &row,
                                  QList<KeptColumn> &keptColumns) const;
-    QList<bool> run(const RowStatements &statements, DataSourceInfo &source, AppSetting *appSetting,
+    QList<bool> run(const RowStatements &statements, DataSourceInfo &source,
                     const QString &tableName) const; // for each statement whether the database has taken it
 
     std::vector<std::vector<std::shared_ptr<DocQueryMgr>>> m_poaSql; // by SqlKind

@@ -83,25 +83,30 @@ bool showValue(CAtom &atom, const VxDataTable &table, int column)
 
 } // namespace
 
+AppSetting *DBMaster::appSetting() const
+{
+    return m_objDoc ? m_objDoc->appSetting() : nullptr;
+}
+
 RequestInfo DBMaster::requestInfo() const
 {
     return RequestInfo(m_objDoc ? m_objDoc->modelUID() : "", "modelTitle", "atomVar");
 }
 
-RequestInfo DBMaster::requestInfo(AppSetting *appSetting) const
+RequestInfo DBMaster::lookupInfo() const
 {
     RequestInfo info = requestInfo();
-    if (appSetting)
-        appSetting->getQueryInfoModelTitle(info.modelTitle, info.atomVar, info.eventName);
+    if (appSetting())
+        appSetting()->getQueryInfoModelTitle(info.modelTitle, info.atomVar, info.eventName);
     return info;
 }
 
 // One record
 
-int DBMaster::loadData(int dbIndex, int sqlIndex, int operation, AppSetting *appSetting)
+int DBMaster::loadData(int dbIndex, int sqlIndex, int operation)
 {
     DocQueryMgr *query = getSqlManager(SqlKind::Load, sqlIndex);
-    DataSourceInfo *source = appSetting ? appSetting->getDataSourceInfoWithDBIndex(dbIndex) : nullptr;
+    DataSourceInfo *source = appSetting() ? appSetting()->getDataSourceInfoWithDBIndex(dbIndex) : nullptr;
     const bool isQuestion = operation == RecordOperation::Find;
     const int record = isQuestion ? int(RecordOperation::Load) : operation;
     const QString sql = query && source ? query->toQuery(this, record, source->getDbKind()) : "";
@@ -113,14 +118,14 @@ int DBMaster::loadData(int dbIndex, int sqlIndex, int operation, AppSetting *app
     // The answer to a question serves only the load right behind it: a save may change the record later.
     const auto row = !isQuestion && found && found->sql == sql
                          ? std::optional(found->row)
-                         : DbHandler(appSetting).openRow(sql, *source, requestInfo(appSetting));
+                         : DbHandler(appSetting()).openRow(sql, *source, lookupInfo());
     if (!row)
         return -1;
     if (isQuestion)
         m_found = {sql, *row};
     if (row->isEmpty() || isQuestion)
         return !row->isEmpty();
-    fillRow(*row, *query, DbHandler(appSetting).speaksJson(*source));
+    fillRow(*row, *query, DbHandler(appSetting()).speaksJson(*source));
     const QList<int> &fields = query->getFieldIndexList();
     for (int column = 0; column < qMin(fields.size(), row->size()); ++column)
         setLoaded((*row)[column], fields[column]);
@@ -181,7 +186,7 @@ RecordFileOwner *DBMaster::getBlobUseAtom(int fieldIndex) const
 // The rows of a list
 
 std::shared_ptr<VxDataTable> DBMaster::loadScrollData(int sqlIndex, DataSourceInfo *source, int operation,
-                                                      AppSetting *appSetting, const QString &where)
+                                                      const QString &where)
 {
     DocQueryMgr *query = getSqlManager(SqlKind::Load, sqlIndex);
     const QString sql = query && source ? query->toQueryWhere(this, operation, source->getDbKind(), where) : "";
@@ -189,7 +194,7 @@ std::shared_ptr<VxDataTable> DBMaster::loadScrollData(int sqlIndex, DataSourceIn
         VxLog::info(QStringLiteral("(ScrollData)작업을 수행할 질의문이 없습니다."));
         return nullptr;
     }
-    const auto table = DbHandler(appSetting).openDataTable(sql, *source, requestInfo());
+    const auto table = DbHandler(appSetting()).openDataTable(sql, *source, requestInfo());
     if (!table)
         VxLog::info(QStringLiteral("(ScrollData)데이터를 가져오는데 실패 했습니다.")); // "could not fetch the data"
     return table;
@@ -221,7 +226,7 @@ QString DBMaster::getScrollOrderByStatement(CAtom *atom) const
 
 // The queries that scripts run
 
-int DBMaster::runUserQuery(int sqlIndex, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting)
+int DBMaster::runUserQuery(int sqlIndex, std::shared_ptr<VxDataTable> &table)
 {
     DocQueryMgr *query = getSqlManager(SqlKind::List, sqlIndex);
     if (!query)
@@ -229,21 +234,21 @@ int DBMaster::runUserQuery(int sqlIndex, std::shared_ptr<VxDataTable> &table, Ap
     switch (query->nSqlMode()) {
     case DocQueryMgr::Select:
     case DocQueryMgr::FreeText:
-        return loadDataEx(*query, table, appSetting);
+        return loadDataEx(*query, table);
     case DocQueryMgr::Procedure:
-        return callProcedure(*query, table, appSetting);
+        return callProcedure(*query, table);
     default:
-        return saveOrDeleteEx(*query, appSetting);
+        return saveOrDeleteEx(*query);
     }
 }
 
-int DBMaster::loadDataEx(DocQueryMgr &query, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting)
+int DBMaster::loadDataEx(DocQueryMgr &query, std::shared_ptr<VxDataTable> &table)
 {
-    DataSourceInfo *source = appSetting ? appSetting->getDataSourceInfoWithDBIndex(query.getDBIndex()) : nullptr;
+    DataSourceInfo *source = appSetting() ? appSetting()->getDataSourceInfoWithDBIndex(query.getDBIndex()) : nullptr;
     const QString sql = source ? query.toQuery(this, DocQueryMgr::PresentRecord, source->getDbKind()) : "";
     if (sql.isEmpty())
         return -1;
-    const auto result = DbHandler(appSetting).openDataTable(sql, *source, requestInfo(appSetting));
+    const auto result = DbHandler(appSetting()).openDataTable(sql, *source, lookupInfo());
     if (!result)
         return -1;
     if (result->getRowCount() == 0)
@@ -252,16 +257,16 @@ int DBMaster::loadDataEx(DocQueryMgr &query, std::shared_ptr<VxDataTable> &table
     return 1;
 }
 
-int DBMaster::callProcedure(DocQueryMgr &query, std::shared_ptr<VxDataTable> &table, AppSetting *appSetting)
+int DBMaster::callProcedure(DocQueryMgr &query, std::shared_ptr<VxDataTable> &table)
 {
     constexpr int ownerKind = 1; // the database that finds a procedure by its owner
-    DataSourceInfo *source = appSetting ? appSetting->getDataSourceInfoWithDBIndex(query.getDBIndex()) : nullptr;
+    DataSourceInfo *source = appSetting() ? appSetting()->getDataSourceInfoWithDBIndex(query.getDBIndex()) : nullptr;
     if (!source)
         return -1;
     QList<ProcedureParam> params = query.createParamList(this, source->getDbKind());
-    const bool needsOwner = !appSetting->isJSONServer() && source->getDbKind() == ownerKind;
+    const bool needsOwner = !appSetting()->isJSONServer() && source->getDbKind() == ownerKind;
     const QString name = (needsOwner ? source->owner() : "") + query.getProcName();
-    const auto result = DbHandler(appSetting).procedure(name, params, *source, requestInfo(appSetting));
+    const auto result = DbHandler(appSetting()).procedure(name, params, *source, lookupInfo());
     if (!result)
         return 0;
     table = result;

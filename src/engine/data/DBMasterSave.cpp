@@ -155,7 +155,7 @@ QueryRow keptValues(const TableMaster &table)
 
 // One record
 
-QString DBMaster::saveOrDelete(SqlKind mode, AppSetting *appSetting, int tableIndex)
+QString DBMaster::saveOrDelete(SqlKind mode, int tableIndex)
 {
     m_found.reset(); // the record is about to change
     TableMaster *table = getTable(tableIndex);
@@ -166,7 +166,7 @@ QString DBMaster::saveOrDelete(SqlKind mode, AppSetting *appSetting, int tableIn
     const bool isWrite = mode >= SqlKind::Insert && mode <= SqlKind::Delete;
     DocQueryMgr *query = table && isWrite ? getSqlManager(mode, tableIndex) : nullptr;
     DataSourceInfo *source =
-        query && appSetting ? appSetting->getDataSourceInfoWithDBIndex(table->getDBIndex()) : nullptr;
+        query && appSetting() ? appSetting()->getDataSourceInfoWithDBIndex(table->getDBIndex()) : nullptr;
     if (!source) {
         VxLog::error(QStringLiteral("Table %1 cannot be saved in mode %2").arg(tableIndex).arg(int(mode)));
         if (query) // a login has brought other databases
@@ -184,7 +184,7 @@ QString DBMaster::saveOrDelete(SqlKind mode, AppSetting *appSetting, int tableIn
     info.needsRow = source->isLocalDb() && mode == SqlKind::Update;
     bool lacksAnswer = false;
     info.lacksAnswer = &lacksAnswer;
-    const QString key = write(*query, *source, appSetting, info, keptValues(*table));
+    const QString key = write(*query, *source, info, keptValues(*table));
     const bool isGone = info.needsRow && key == DbService::NoRow;
     if (isGone)
         setInsertMode(SqlKind::Insert, tableIndex); // what the user sees can be saved as a new record
@@ -200,10 +200,9 @@ QString DBMaster::saveOrDelete(SqlKind mode, AppSetting *appSetting, int tableIn
     return source->isLocalDb() ? "" : key; // the input shows the key of a file's record already
 }
 
-QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, AppSetting *appSetting, RequestInfo info,
-                        const QueryRow &record)
+QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, RequestInfo info, const QueryRow &record)
 {
-    const bool sendsFiles = DbHandler(appSetting).speaksJson(source);
+    const bool sendsFiles = DbHandler(appSetting()).speaksJson(source);
     QueryRow values = record;
     QList<RecordFile> files;
     const auto &updates = getAtSqlKindManager(SqlKind::Update); // the query of a script may write the picture elsewhere
@@ -231,7 +230,7 @@ QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, AppSetting *
         const QString prefix = getPrefix(key->getFieldIndex());
         info.dupulicateField = {.fieldValue = key->getContentString(false), .prefix = prefix};
     }
-    const QString result = DbHandler(appSetting).executeKey(sql, source, info);
+    const QString result = DbHandler(appSetting()).executeKey(sql, source, info);
     if (result.isNull())
         return DbService::Failed;
     // The server may have given the form's record another key.
@@ -264,9 +263,9 @@ CAtom *DBMaster::getPrefixofAtom(const DocQueryMgr &query) const
     return nullptr;
 }
 
-int DBMaster::saveOrDeleteEx(DocQueryMgr &query, AppSetting *appSetting)
+int DBMaster::saveOrDeleteEx(DocQueryMgr &query)
 {
-    DataSourceInfo *source = appSetting ? appSetting->getDataSourceInfoWithDBIndex(query.getDBIndex()) : nullptr;
+    DataSourceInfo *source = appSetting() ? appSetting()->getDataSourceInfoWithDBIndex(query.getDBIndex()) : nullptr;
     if (!source)
         return -1;
     RequestInfo info = requestInfo();
@@ -276,7 +275,7 @@ int DBMaster::saveOrDeleteEx(DocQueryMgr &query, AppSetting *appSetting)
         if (getBlobUseAtom(field))
             info.tableName = getDBInfo(DBInfo::Table, field);
     }
-    return write(query, *source, appSetting, info, {}) == DbService::Failed ? -1 : 1;
+    return write(query, *source, info, {}) == DbService::Failed ? -1 : 1;
 }
 
 // The rows of a list
@@ -288,12 +287,12 @@ struct DBMaster::RowStatements
     bool *lacksAnswer = nullptr;    // see RequestInfo
 };
 
-int DBMaster::saveOrDeleteRows(SqlKind mode, AppSetting *appSetting, int tableIndex, const ScrollSave &save)
+int DBMaster::saveOrDeleteRows(SqlKind mode, int tableIndex, const ScrollSave &save)
 {
     TableMaster *table = getTable(tableIndex);
     if (!table)
         return 0;
-    DataSourceInfo *source = appSetting ? appSetting->getDataSourceInfoWithDBIndex(table->getDBIndex()) : nullptr;
+    DataSourceInfo *source = appSetting() ? appSetting()->getDataSourceInfoWithDBIndex(table->getDBIndex()) : nullptr;
     if (mode == RecordState::Unread) {
         tellNotice("Record not loaded");
         return -1;
@@ -311,7 +310,7 @@ int DBMaster::saveOrDeleteRows(SqlKind mode, AppSetting *appSetting, int tableIn
     table->setRealDataPos(save.fieldIndexes);
     RowStatements statements;
     QList<ScrollSave::Write> writes;
-    const bool sendsFiles = DbHandler(appSetting).speaksJson(*source);
+    const bool sendsFiles = DbHandler(appSetting()).speaksJson(*source);
     QList<QVariantList> rows = save.rows, keys = save.keys.isEmpty() ? rows : save.keys;
     const auto add = [&](const ScrollSave::Write &write, QVariantList row, bool isWholeRecord) {
         DocQueryMgr &query = *getSqlManager(write.kind, tableIndex);
@@ -350,7 +349,7 @@ int DBMaster::saveOrDeleteRows(SqlKind mode, AppSetting *appSetting, int tableIn
 
     bool lacksAnswer = false;
     statements.lacksAnswer = &lacksAnswer;
-    const QList<bool> areTaken = run(statements, *source, appSetting, table->getTableName());
+    const QList<bool> areTaken = run(statements, *source, table->getTableName());
     tellWritten(save, writes, areTaken);
     if (areTaken.contains(true) || !areTaken.contains(false))
         table->record().setWritten();
@@ -389,12 +388,11 @@ QList<RecordFile> DBMaster::filesOfRow(const DocQueryMgr &query, SqlKind kind, i
 
 // A server that speaks JSON runs all statements or none. Elsewhere each stands for itself, and a failure stops no
 // other.
-QList<bool> DBMaster::run(const RowStatements &statements, DataSourceInfo &source, AppSetting *appSetting,
-                          const QString &tableName) const
+QList<bool> DBMaster::run(const RowStatements &statements, DataSourceInfo &source, const QString &tableName) const
 {
     if (statements.sql.isEmpty())
         return {};
-    DbHandler handler(appSetting);
+    DbHandler handler(appSetting());
     RequestInfo info = requestInfo();
     info.lacksAnswer = statements.lacksAnswer;
     if (handler.speaksJson(source)) {

@@ -238,7 +238,7 @@ int FollowingRecords::loadRecord(const MultiList &record, bool hasMoved, int par
     int result = 0;
     if (std::ranges::any_of(record, hasText)) {
         key->occurEvent(RequestCause::Lookup);
-        result = key->loadRecord(RecordOperation::Load, m_pForm->appSetting());
+        result = key->loadRecord(RecordOperation::Load);
     }
     key->setInsertMode(SqlKind(result));
     fields.forEach([&](CAtom *atom) {
@@ -263,7 +263,7 @@ void FollowingRecords::loadLists(const CAtom &field, bool hasMoved) const
                 (!hasMoved && !rows->hasOtherOwner()))
                 return;
             const bool isNamed = hasText(&field);
-            const auto mode = SqlKind(isNamed ? atom->loadRecord(RecordOperation::Follow, m_pForm->appSetting()) : 0);
+            const auto mode = SqlKind(isNamed ? atom->loadRecord(RecordOperation::Follow) : 0);
             const bool showsOther = (!isNamed || mode == RecordState::Unread) && (hasMoved || hasRows(*rows, "UC"));
             if (showsOther)
                 atom->clearContent(true, false);

@@ -96,7 +96,7 @@ int FormQueries::executeQuery(DocQueryMgr &query, const CVarArrayX &args, Varian
     int result;
     {
         const SpeedLog log("- [질의실행] DB 검색"); // "query: search"
-        result = master.runUserQuery(query.SQLIndex(), rows, m_document.appSetting());
+        result = master.runUserQuery(query.SQLIndex(), rows);
     }
     value = result;
     const int sqlMode = query.nSqlMode();

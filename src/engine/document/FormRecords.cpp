@@ -181,7 +181,7 @@ int FormRecords::load(int operation, CAtom *ownerAtom, CAtom *key)
 int FormRecords::find(CAtom &key)
 {
     key.occurEvent(RequestCause::Lookup);
-    return key.loadRecord(RecordOperation::Find, m_document.appSetting());
+    return key.loadRecord(RecordOperation::Find);
 }
 
 // The key widget by which the first record is found; nullptr: none has a value yet.
@@ -243,7 +243,7 @@ int FormRecords::beginDBIO(int operation)
     const std::vector<Page *> pages = FollowingRecords(&m_document).pages();
     for (Page *page : pages) {
         const bool follows = page != pages.front() && pages.front()->hasKey();
-        const int answer = page->loadRecord(follows ? RecordOperation::Load : operation, m_document.appSetting());
+        const int answer = page->loadRecord(follows ? RecordOperation::Load : operation);
         const bool isMissing = isMove && answer <= 0;
         if (isMissing && !follows)
             return answer;

@@ -79,7 +79,7 @@ bool RecordSave::findUncertain()
             const SqlKind mode = key->getInsertMode();
             const bool mayHaveRows = table && (table->record().isUncertain() || hasNew);
             if (list && mayHaveRows && mode != RecordState::Unread) {
-                const int hasRows = hasOther ? 0 : list->loadRecord(RecordOperation::Find, m_document.appSetting());
+                const int hasRows = hasOther ? 0 : list->loadRecord(RecordOperation::Find);
                 if (hasRows == failed)
                     return false;
                 key->setInsertMode(hasRows == 1 ? SqlKind::Update : mode);
@@ -114,7 +114,7 @@ void RecordSave::readRowsAgain()
             CAtom *list = record.getAt(0)->getScrollAtom();
             if (!list || isUndone(list->getDBIndex()) || FollowingRecords(&m_document).isReferredTo(record))
                 continue;
-            const auto mode = SqlKind(list->loadRecord(RecordOperation::Load, m_document.appSetting()));
+            const auto mode = SqlKind(list->loadRecord(RecordOperation::Load));
             if (mode == RecordState::Unread)
                 list->clearContent(true, false);
             list->setInsertMode(mode);
@@ -130,7 +130,7 @@ int RecordSave::savePages()
     std::vector<LightDMTView *> pages = FollowingRecords(&m_document).pages();
     std::stable_partition(pages.begin(), pages.end(), [](LightDMTView *page) { return page->hasKey(); });
     for (LightDMTView *page : pages) {
-        const int answer = page->saveOrDelete(m_nOperation, m_document.appSetting(), savedTables);
+        const int answer = page->saveOrDelete(m_nOperation, savedTables);
         if (answer == failed)
             return failed;
         if (page == m_document.getViewList().back().get() && page->hasKey())

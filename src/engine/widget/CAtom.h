@@ -269,8 +269,8 @@ public:
     virtual QString getFieldType(const QString &typeName) const; // "int" gives "1080"; null for an unknown type
     static QString getFieldTypeWithTypeNum(int number);          // 1080 gives "int"
     // 1: found, 0: there is none, -1: not known. As an insert mode, the answer is how the record is to be saved.
-    virtual int loadRecord(int operation, AppSetting *appSetting);
-    virtual int saveOrDelete(SqlKind kind, AppSetting *appSetting, int tableIndex);
+    virtual int loadRecord(int operation);
+    virtual int saveOrDelete(SqlKind kind, int tableIndex);
     QString getExternalWhere(const QString &tableName) const; // picks the present record; "": cannot
     QString getExternalWhereForScroll() const;                // picks the record of its list row
     bool fillDocInfo(CDocInfo *info) const;

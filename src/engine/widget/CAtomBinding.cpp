@@ -249,12 +249,12 @@ QString CAtom::getFieldTypeWithTypeNum(int number)
     return {};
 }
 
-int CAtom::loadRecord(int, AppSetting *)
+int CAtom::loadRecord(int)
 {
     return -1;
 }
 
-int CAtom::saveOrDelete(SqlKind, AppSetting *, int)
+int CAtom::saveOrDelete(SqlKind, int)
 {
     return -1;
 }

@@ -66,10 +66,10 @@ public:
 
     bool isLoadField() const override;
     bool canSave() const override;
-    int loadRecord(int operation, AppSetting *appSetting) override; // 1: with rows, 0: without, -1: all stays as it is
-    int findRows(AppSetting *appSetting);
+    int loadRecord(int operation) override; // 1: with rows, 0: without, -1: all stays as it is
+    int findRows();
     bool setExcelValue(const QList<QStringList> &rows, int currentIndex, bool isAttach) override;
-    int saveOrDelete(SqlKind kind, AppSetting *appSetting, int tableIndex) override;
+    int saveOrDelete(SqlKind kind, int tableIndex) override;
     void finishInput() override; // in the rows that show
     void saveFinished(SaveOutcome outcome) override;
     QString getContentScrollIndex(int row) const override; // the serial under which the database knows the row
@@ -79,7 +79,7 @@ public:
     void setPartial() { m_bIsPartial = true; }      // until the next load
     virtual void loadRest() {}                      // loads the rows that come in blocks
     // Of all rows of the record; 0: it has none. No value: nobody has answered.
-    std::optional<int> lastStoredSerial(AppSetting *appSetting) const;
+    std::optional<int> lastStoredSerial() const;
     const QString &filterWhere() const { return m_strFilterWhere; }
 
     // ScrollableScript.cpp

@@ -223,7 +223,7 @@ ScriptResult Scrollable::raw_ScrollAction(int id, const CVarArrayX &args, Varian
         return runCellAction(cell.name, cell.row, id, value);
     }
     case Load:
-        if (loadRecord(-1, appSetting()) != -1 && m_objDoc)
+        if (loadRecord(-1) != -1 && m_objDoc)
             m_objDoc->calculateAll(); // as after each load of the form
         break;
     case MemberId::DeleteRow:

@@ -228,7 +228,7 @@ void tst_DBMaster::rows()
         {"I#4", "4", "new", "sum"}, {"C#2", "2", "x", "sum"}, {"U#3", "3", "other"}, {"N#5"}, {"I#6", "6", "beyond"}};
     save.fieldIndexes = test.fields();
     save.deletedRows = hasDeleted ? &deleted : nullptr;
-    QCOMPARE(master.saveOrDeleteRows(SqlKind(mode), test.appSetting.get(), 1, save), mode);
+    QCOMPARE(master.saveOrDeleteRows(SqlKind(mode), 1, save), mode);
     QStringList words;
     for (const QString &sql : server.statements())
         words.append(sql.section(' ', 0, 0));
@@ -237,7 +237,7 @@ void tst_DBMaster::rows()
 
     // All rows are saved, or none.
     save.rows = {{"I#7", "7", "good"}, {"I#8", "8", "bad"}};
-    QCOMPARE(master.saveOrDeleteRows(SqlKind::Insert, test.appSetting.get(), 1, save), -1);
+    QCOMPARE(master.saveOrDeleteRows(SqlKind::Insert, 1, save), -1);
     QCOMPARE(server.value("SELECT COUNT(*) FROM LINE WHERE NO = 7"), "0");
 }
 
@@ -255,9 +255,9 @@ void tst_DBMaster::rowThatIsGone()
     DBMaster &master = *test.document->getDBMaster();
     const QList<QVariantList> deleted{{"D#3", "3", "gone too"}};
     ScrollSave save{.lastRow = 1, .rows = {{"C#1", "1", "a"}}, .fieldIndexes = test.fields(), .deletedRows = &deleted};
-    QCOMPARE(master.saveOrDeleteRows(SqlKind::Update, test.appSetting.get(), 1, save), 1);
+    QCOMPARE(master.saveOrDeleteRows(SqlKind::Update, 1, save), 1);
     save.rows = {{"C#2", "2", "b"}, {"C#1", "1", "c"}};
-    QCOMPARE(master.saveOrDeleteRows(SqlKind::Update, test.appSetting.get(), 1, save), -1);
+    QCOMPARE(master.saveOrDeleteRows(SqlKind::Update, 1, save), -1);
     QVERIFY(plat::shownAlert());
     QCOMPARE(file.openScalar("SELECT group_concat(ITEM) FROM LINE"), "c");
 }

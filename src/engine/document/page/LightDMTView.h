@@ -73,10 +73,10 @@ public:
 
     // The record
     using enum RecordOperation::Operation;
-    int loadRecord(int operation, AppSetting *appSetting); // 0: no record in that direction, -1: nothing loaded
-    void endLoading();                                     // the widgets show what was loaded
+    int loadRecord(int operation); // 0: no record in that direction, -1: nothing loaded
+    void endLoading();             // the widgets show what was loaded
     // -1: failed. `savedTables`: by earlier pages, which hold a part of the same key.
-    int saveOrDelete(int operation, AppSetting *appSetting, const QList<int> &savedTables = {});
+    int saveOrDelete(int operation, const QList<int> &savedTables = {});
     std::vector<MultiList> searchLoadFieldArray() { return groups(); } // the key widgets of each record
     bool hasKey() { return !groups().empty(); }
     bool hasRecord(); // with a key outside lists
@@ -94,7 +94,7 @@ private:
     struct Loaded;
     static bool isKeyed(const MultiList &group, Loaded &loaded);
     static void passOver(const MultiList &group, Loaded &loaded);
-    void loadOthers(int operation, AppSetting *appSetting, Loaded &loaded);
+    void loadOthers(int operation, Loaded &loaded);
     QList<CAtom *> dataAtoms();
     static bool isSpared(const CAtom &atom, int dwOption);
 

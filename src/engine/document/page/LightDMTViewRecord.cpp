@@ -127,10 +127,10 @@ struct LightDMTView::Loaded
     QSet<QString> tables; // named by a widget that has a value
     int result = -1;      // what the last widget answered
 
-    void load(const MultiList &group, int operation, AppSetting *appSetting);
+    void load(const MultiList &group, int operation);
 };
 
-void LightDMTView::Loaded::load(const MultiList &group, int operation, AppSetting *appSetting)
+void LightDMTView::Loaded::load(const MultiList &group, int operation)
 {
     const bool isMove = RecordOperation::isMove(operation);
     QStringList loadedKey;
@@ -142,7 +142,7 @@ void LightDMTView::Loaded::load(const MultiList &group, int operation, AppSettin
         if (atom->getSqlIndex() >= 0 && !atom->getProperVar().isEmpty() && !isLoaded) {
             sqlIndexes.insert(atom->getSqlIndex());
             atom->occurEvent(RequestCause::Lookup);
-            result = atom->loadRecord(operation, appSetting);
+            result = atom->loadRecord(operation);
             loadedKey = textsOf(group);
             if (isMove && result <= 0)
                 return;
@@ -155,7 +155,7 @@ void LightDMTView::Loaded::load(const MultiList &group, int operation, AppSettin
     }
 }
 
-int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
+int LightDMTView::loadRecord(int operation)
 {
     const std::vector<MultiList> groups = searchLoadFieldArray();
     if (groups.empty())
@@ -181,7 +181,7 @@ int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
                 unnamedLists.addTail(list);
             continue;
         }
-        loaded.load(group, operation, appSetting);
+        loaded.load(group, operation);
         if (isMove && loaded.result <= 0)
             return loaded.result;
     }
@@ -189,7 +189,7 @@ int LightDMTView::loadRecord(int operation, AppSetting *appSetting)
         if (isMove && list->asRowScroll()->hasOtherOwner()) // the rows of the former record
             list->clearContent(true, false);
     });
-    loadOthers(operation, appSetting, loaded);
+    loadOthers(operation, loaded);
     endLoading();
     return loaded.result;
 }
@@ -237,7 +237,7 @@ void LightDMTView::passOver(const MultiList &group, Loaded &loaded)
 }
 
 // The widgets with a database field that are no part of the record's key, and the repeating scrolls.
-void LightDMTView::loadOthers(int operation, AppSetting *appSetting, Loaded &loaded)
+void LightDMTView::loadOthers(int operation, Loaded &loaded)
 {
     for (CAtom *atom : dataAtoms()) {
         const Attrib *attrib = atom->getAttrib();
@@ -256,7 +256,7 @@ void LightDMTView::loadOthers(int operation, AppSetting *appSetting, Loaded &loa
             continue;
         loaded.sqlIndexes.insert(sqlIndex);
         owner->occurEvent(RequestCause::Lookup);
-        const int result = owner->loadRecord(operation == LoadScrolls ? LoadScrolls : Load, appSetting);
+        const int result = owner->loadRecord(operation == LoadScrolls ? LoadScrolls : Load);
         if (operation == LoadScrolls)
             continue;
         if (result != -1)
@@ -287,7 +287,7 @@ QList<CAtom *> LightDMTView::dataAtoms()
 
 // Saving
 
-int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QList<int> &savedTables)
+int LightDMTView::saveOrDelete(int operation, const QList<int> &savedTables)
 {
     const bool isDelete = operation == Delete;
     const std::vector<MultiList> groups = isDelete ? seperateLoadField(true) : searchLoadFieldArray();
@@ -304,21 +304,21 @@ int LightDMTView::saveOrDelete(int operation, AppSetting *appSetting, const QLis
                 continue;
             const SqlKind kind = isDelete ? SqlKind::Delete : atom->getInsertMode();
             if (gridsLeft.removeOne(atom)) {
-                result = atom->saveOrDelete(kind, appSetting, atom->getTableIndex());
+                result = atom->saveOrDelete(kind, atom->getTableIndex());
                 if (result == -1)
                     break;
                 continue;
             }
             CAtom *scroll = atom->getScrollAtom();
             if (scroll || !savedTables.contains(atom->getTableIndex()))
-                result = (scroll ? scroll : atom)->saveOrDelete(kind, appSetting, atom->getTableIndex());
+                result = (scroll ? scroll : atom)->saveOrDelete(kind, atom->getTableIndex());
             break; // that was the whole record of the group
         }
         if (result == -1)
             break;
     }
     const auto fails = [&](CAtom *grid) {
-        return grid->saveOrDelete(grid->getInsertMode(), appSetting, grid->getTableIndex()) == -1;
+        return grid->saveOrDelete(grid->getInsertMode(), grid->getTableIndex()) == -1;
     };
     if (result == -1 || (!isDelete && std::ranges::any_of(gridsLeft, fails)))
         return -1;

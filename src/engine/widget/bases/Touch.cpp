@@ -116,21 +116,21 @@ int Touch::onLoadAllField()
     return getSqlIndex() == -1 ? 0 : onDBIO(true, RecordOperation::Load);
 }
 
-int Touch::loadRecord(int operation, AppSetting *appSetting)
+int Touch::loadRecord(int operation)
 {
     if (!getDBMaster())
         return -1;
-    return getDBMaster()->loadData(getDBMaster()->getDBIndex(getFieldIndex()), getSqlIndex(), operation, appSetting);
+    return getDBMaster()->loadData(getDBMaster()->getDBIndex(getFieldIndex()), getSqlIndex(), operation);
 }
 
-int Touch::saveOrDelete(SqlKind kind, AppSetting *appSetting, int tableIndex)
+int Touch::saveOrDelete(SqlKind kind, int tableIndex)
 {
     if (!getDBMaster())
         return -1;
-    const QString key = getDBMaster()->saveOrDelete(kind, appSetting, tableIndex);
+    const QString key = getDBMaster()->saveOrDelete(kind, tableIndex);
     if (key == QLatin1String("-1"))
         return -1;
-    if (key.isEmpty() || (appSetting && appSetting->isLocalQorcomm()))
+    if (key.isEmpty() || (appSetting() && appSetting()->isLocalQorcomm()))
         return 1;
     const auto *attrib = getAttrib<InputScndAttrib>();
     if (attrib && attrib->isAutoInc() && getContentString(false) != key) {

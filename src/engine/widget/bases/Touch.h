@@ -16,8 +16,8 @@ public:
     bool saveEnding(int result) override;
     bool isLoadField() const override;
     bool canSave() const override;
-    int loadRecord(int operation, AppSetting *appSetting) override;
-    int saveOrDelete(SqlKind kind, AppSetting *appSetting, int tableIndex) override;
+    int loadRecord(int operation) override;
+    int saveOrDelete(SqlKind kind, int tableIndex) override;
     void setReturnValue(const QString &text, VariantX &value) const override;
 
     int onLoadAllField(); // loads the record that the field's present value names

@@ -51,7 +51,7 @@ public:
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
     bool isLoadField() const override { return true; }
     bool canSave() const override;
-    int saveOrDelete(SqlKind kind, AppSetting *appSetting, int tableIndex) override; // a deletion saves too
+    int saveOrDelete(SqlKind kind, int tableIndex) override; // a deletion saves too
 
     bool browseStart(int isStartedFromScript) override { return browseStartWithWhere("", isStartedFromScript != 0); }
     bool browseStartWithWhere(const QString &where, bool isStartedFromScript) override;

@@ -9,7 +9,7 @@
 #include "widgets/list/grid/GridStatements.h"
 #include "widgets/list/rows/TableEdits.h"
 
-int DBGridEx::saveOrDelete(SqlKind, AppSetting *, int)
+int DBGridEx::saveOrDelete(SqlKind, int)
 {
     onSearchDBIO(SaveQuery, "", ""); // nobody needs the rows, but a form may count on the query's running
     if (!isInForm())

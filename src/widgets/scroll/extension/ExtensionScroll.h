@@ -68,8 +68,8 @@ public:
 
     // ExtensionScrollRecords.cpp: where the rows come from
 
-    int loadRecord(int operation, AppSetting *appSetting) override; // loads the first block
-    bool moreLoadRecord();                                          // false: no rows are left
+    int loadRecord(int operation) override; // loads the first block
+    bool moreLoadRecord();                  // false: no rows are left
     void loadRest() override;
     bool setExcelValue(const QList<QStringList> &rows, int currentIndex, bool isAttach) override;
     void closeAtom() override;

@@ -35,19 +35,19 @@ struct ResultColumn
 
 // Blocks
 
-int ExtensionScroll::loadRecord(int operation, AppSetting *appSetting)
+int ExtensionScroll::loadRecord(int operation)
 {
     ExtensionScrollAttrib *attrib = record();
     if (!attrib)
         return -1;
     if (operation == RecordOperation::Find)
-        return findRows(appSetting);
+        return findRows();
     prepareRows();
     endEdit();
     const bool loadsAll = arrangement() == GrowingTable || arrangement() == WrapPanel;
     const bool needsAll = !loadsAll && isSummed();
     const int blockSize = qMax(attrib->orgAllRow() * attrib->allColumn(), needsAll ? BlockOfMany : 0);
-    const BlockLoader::Block block = m_blocks.first(appSetting, loadsAll ? 0 : blockSize);
+    const BlockLoader::Block block = m_blocks.first(loadsAll ? 0 : blockSize);
     if (!block || !attrib->setAllRow(attrib->orgAllRow()))
         return -1;
     if (operation == RecordOperation::Follow && keepsNewRows(block->getRowCount()))

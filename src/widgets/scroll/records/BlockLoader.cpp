@@ -13,9 +13,8 @@
 #include "widgets/scroll/Scrollable.h"
 #include "widgets/scroll/records/RowSource.h"
 
-BlockLoader::Block BlockLoader::first(AppSetting *setting, int blockSize)
+BlockLoader::Block BlockLoader::first(int blockSize)
 {
-    m_pAppSetting = setting;
     const QString sql = statement();
     const Block result = onSearchDBIO(sql, false, blockSize, 0);
     if (!result)
@@ -50,26 +49,21 @@ void BlockLoader::stop()
 
 bool BlockLoader::isLocalDBType() const
 {
-    const DataSourceInfo *source = createDataSourceInfo(m_scroll, appSetting());
+    const DataSourceInfo *source = createDataSourceInfo(m_scroll);
     return source && source->isLocalDb();
 }
 
 bool BlockLoader::hasFiles() const
 {
-    const DataSourceInfo *source = createDataSourceInfo(m_scroll, appSetting());
-    return source && DbHandler(appSetting()).speaksJson(*source);
-}
-
-AppSetting *BlockLoader::appSetting() const
-{
-    return m_pAppSetting ? m_pAppSetting : m_scroll.appSetting();
+    const DataSourceInfo *source = createDataSourceInfo(m_scroll);
+    return source && DbHandler(m_scroll.appSetting()).speaksJson(*source);
 }
 
 QString BlockLoader::statement() const
 {
     DBMaster *master = m_scroll.getDBMaster();
     DocQueryMgr *query = master ? master->getSqlManager(SqlKind::Load, m_scroll.getSqlIndex()) : nullptr;
-    const DataSourceInfo *source = createDataSourceInfo(m_scroll, appSetting());
+    const DataSourceInfo *source = createDataSourceInfo(m_scroll);
     if (!query || !source || !m_scroll.getDocument())
         return "";
     const QString filter = query->aliased(sealedOddLetters(m_scroll.filterWhere()));
@@ -79,15 +73,15 @@ QString BlockLoader::statement() const
 
 BlockLoader::Block BlockLoader::onSearchDBIO(const QString &sql, bool isMore, int blockSize, int offset)
 {
-    DataSourceInfo *source = createDataSourceInfo(m_scroll, appSetting());
+    DataSourceInfo *source = createDataSourceInfo(m_scroll);
     if (sql.isEmpty() || !source) {
         VxLog::info(NoStatementLine);
         return nullptr;
     }
-    DbHandler handler(appSetting());
+    DbHandler handler(m_scroll.appSetting());
     RequestInfo info(m_scroll.getDocument()->modelUID(), "modelTitle", "atomVar");
     info.reader = m_scroll.getProperVar();
-    if (!appSetting()->isJSONServer()) {
+    if (!m_scroll.appSetting()->isJSONServer()) {
         if (isMore && offset == m_nTaken)
             return handler.dbBlockSearch(sql, *source, info, "NextCursor", blockSize);
         // Rows that a save has deleted are behind the cursor: the next block would leave out as many other rows.

@@ -4,7 +4,6 @@
 
 #include <memory>
 
-class AppSetting;
 class DataSourceInfo;
 class Scrollable;
 class VxDataTable;
@@ -17,7 +16,7 @@ public:
 
     explicit BlockLoader(Scrollable &scroll) : m_scroll(scroll) {}
 
-    Block first(AppSetting *setting, int blockSize); // 0: all rows at once
+    Block first(int blockSize); // 0: all rows at once
     Block next();
     void stop();                                        // call it when other rows have come
     void end() { m_bHasEnded = true; }                  // call it when the list wants no more rows
@@ -28,14 +27,12 @@ public:
     bool hasFiles() const; // pictures come with the other values, as Base64
 
 private:
-    AppSetting *appSetting() const;
     QString statement() const;
     Block onSearchDBIO(const QString &sql, bool isMore, int blockSize, int offset);
     Block getLocalDbDataTableBlockSearch() const;
     Block counted(const Block &block);
 
     Scrollable &m_scroll;
-    AppSetting *m_pAppSetting = nullptr;
     Block m_localDataTable;
     QString m_strSql; // the statement of the first block: what the form shows by now is for the next search
     int m_nBlockSize = 0;

@@ -34,14 +34,14 @@ bool isToWrite(const ScrollRow &row)
 
 } // namespace
 
-int RowSaver::saveOrDelete(SqlKind mode, AppSetting *setting, int tableIndex)
+int RowSaver::saveOrDelete(SqlKind mode, int tableIndex)
 {
     DBMaster &master = *m_scroll.getDBMaster();
     RowBuffer &rows = m_scroll.rows();
     const bool isDelete = mode == SqlKind::Delete;
     m_bIsSaving = true;
 
-    if (!isDelete && m_written.isEmpty() && !numberNewRows(setting))
+    if (!isDelete && m_written.isEmpty() && !numberNewRows())
         return -1;
     ScrollSave save{.lastRow = isDelete ? 1 : getLastDataRows(mode), .fieldIndexes = realData(tableIndex)};
     // The rows of a new record are numbered too: one that was put in between would else come last.
@@ -54,6 +54,7 @@ int RowSaver::saveOrDelete(SqlKind mode, AppSetting *setting, int tableIndex)
     if (save.updateSerialNum && m_written.isEmpty())
         markMovedRows();
 
+    AppSetting *setting = m_scroll.appSetting();
     const DataSourceInfo *source =
         setting ? setting->getDataSourceInfoWithDBIndex(master.getDBIndex(tableIndex << 16)) : nullptr;
     const bool hasFiles = source && DbHandler(setting).speaksJson(*source);
@@ -75,7 +76,7 @@ int RowSaver::saveOrDelete(SqlKind mode, AppSetting *setting, int tableIndex)
     QList<ScrollSave::Write> written;
     save.deletedRows = isDelete ? nullptr : &deleted;
     save.written = isDelete ? nullptr : &written;
-    const int result = master.saveOrDeleteRows(mode, setting, tableIndex, save);
+    const int result = master.saveOrDeleteRows(mode, tableIndex, save);
     for (const ScrollSave::Write &write : std::as_const(written)) {
         if (write.kind == SqlKind::Delete) {
             m_deleted.insert(waiting[write.row].id);
@@ -192,7 +193,7 @@ void RowSaver::dropIncompleteRows()
 }
 
 // New rows come behind all rows of the record, also those that do not show.
-bool RowSaver::numberNewRows(AppSetting *setting)
+bool RowSaver::numberNewRows()
 {
     if (getLastDataRows(SqlKind::Insert) < 0)
         return true;
@@ -201,13 +202,13 @@ bool RowSaver::numberNewRows(AppSetting *setting)
     const bool hasUnseenRows = m_scroll.isPartial() || (m_scroll.hasOtherOwner() && !isNewRecord);
     if (!hasUnseenRows)
         return true;
-    const std::optional<int> last = m_scroll.lastStoredSerial(setting);
+    const std::optional<int> last = m_scroll.lastStoredSerial();
     if (last.value_or(0) > 0)
         m_scroll.setPartial();
     m_scroll.rows().separateSerials(last.value_or(0));
     if (last || !m_scroll.isDBIO()) // a list without numbers needs none
         return true;
-    tellNotSaved(*createDataSourceInfo(m_scroll, setting));
+    tellNotSaved(*createDataSourceInfo(m_scroll));
     return false;
 }
 

@@ -19,7 +19,7 @@ class RowSaver
 public:
     explicit RowSaver(Scrollable &scroll) : m_scroll(scroll) {}
 
-    int saveOrDelete(SqlKind mode, AppSetting *setting, int tableIndex); // -1: failed
+    int saveOrDelete(SqlKind mode, int tableIndex); // -1: failed
     void finish(SaveOutcome outcome);
     // What the database has of the row now. Long texts and files look for it while the save is still running.
     StoredRow storedRow(const ScrollRow &row) const;
@@ -28,7 +28,7 @@ public:
 private:
     QList<int> realData(int tableIndex) const; // for each cell of a row its field in that table
     // False: nobody knows which numbers are free.
-    [[nodiscard]] bool numberNewRows(AppSetting *setting);
+    [[nodiscard]] bool numberNewRows();
     void takeOutsideValues();
     void dropIncompleteRows();
     void markMovedRows();

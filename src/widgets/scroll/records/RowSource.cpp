@@ -3,8 +3,9 @@
 #include "engine/app/AppSetting.h"
 #include "widgets/scroll/Scrollable.h"
 
-DataSourceInfo *createDataSourceInfo(const Scrollable &scroll, const AppSetting *setting)
+DataSourceInfo *createDataSourceInfo(const Scrollable &scroll)
 {
+    const AppSetting *setting = scroll.appSetting();
     if (!setting)
         return nullptr;
     int index = scroll.getDBIndex();

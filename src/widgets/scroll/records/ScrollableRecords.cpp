@@ -31,16 +31,16 @@ bool Scrollable::canSave() const
 
 // Loading
 
-int Scrollable::loadRecord(int operation, AppSetting *appSetting)
+int Scrollable::loadRecord(int operation)
 {
     if (!getDBMaster())
         return -1;
     if (operation == RecordOperation::Find)
-        return findRows(appSetting);
+        return findRows();
     prepareRows();
     endEdit();
-    const auto table = getDBMaster()->loadScrollData(getSqlIndex(), createDataSourceInfo(*this, appSetting), operation,
-                                                     appSetting, sealedOddLetters(m_strFilterWhere));
+    const auto table = getDBMaster()->loadScrollData(getSqlIndex(), createDataSourceInfo(*this), operation,
+                                                     sealedOddLetters(m_strFilterWhere));
     if (!table)
         return -1;
     if (operation == RecordOperation::Follow && keepsNewRows(table->getRowCount()))
@@ -54,13 +54,12 @@ int Scrollable::loadRecord(int operation, AppSetting *appSetting)
 }
 
 // After a save without an answer the database alone knows which rows it has, and under which numbers.
-int Scrollable::findRows(AppSetting *appSetting)
+int Scrollable::findRows()
 {
     const DocQueryMgr *query = getDBMaster()->getSqlManager(SqlKind::Load, getSqlIndex());
     if (!isDBIO() || !query) // rows without numbers can't be told apart
         return 0;
-    const auto table = getDBMaster()->loadScrollData(getSqlIndex(), createDataSourceInfo(*this, appSetting),
-                                                     RecordOperation::Load, appSetting);
+    const auto table = getDBMaster()->loadScrollData(getSqlIndex(), createDataSourceInfo(*this), RecordOperation::Load);
     if (!table)
         return -1;
     const int column = int(query->getFieldIndexList().lastIndexOf(Unbound));
@@ -120,11 +119,11 @@ bool Scrollable::setExcelValue(const QList<QStringList> &rows, int, bool isAttac
 
 // Saving
 
-int Scrollable::saveOrDelete(SqlKind kind, AppSetting *appSetting, int tableIndex)
+int Scrollable::saveOrDelete(SqlKind kind, int tableIndex)
 {
     if (!getDBMaster())
         return -1;
-    return m_columns.count() == 0 ? 0 : m_saver.saveOrDelete(kind, appSetting, tableIndex);
+    return m_columns.count() == 0 ? 0 : m_saver.saveOrDelete(kind, tableIndex);
 }
 
 void Scrollable::finishInput()
@@ -169,14 +168,14 @@ void Scrollable::beginNextRecord()
     }
 }
 
-std::optional<int> Scrollable::lastStoredSerial(AppSetting *appSetting) const
+std::optional<int> Scrollable::lastStoredSerial() const
 {
     DocQueryMgr *query = getDBMaster() ? getDBMaster()->getSqlManager(SqlKind::Load, getSqlIndex()) : nullptr;
-    DataSourceInfo *source = createDataSourceInfo(*this, appSetting);
+    DataSourceInfo *source = createDataSourceInfo(*this);
     if (!query || !source)
         return 0;
     query->setModifyPartSQL(DocQueryMgr::Where, true, ""); // an extension scroll has its filter there
-    const auto table = getDBMaster()->loadScrollData(getSqlIndex(), source, RecordOperation::Load, appSetting, "");
+    const auto table = getDBMaster()->loadScrollData(getSqlIndex(), source, RecordOperation::Load, "");
     if (!table)
         return std::nullopt;
     int last = 0;

@@ -48,12 +48,12 @@ public:
         text.clear();
         return true;
     }
-    int loadRecord(int operation, AppSetting *) override
+    int loadRecord(int operation) override
     {
         s_log.append(QStringLiteral("%1 %2").arg(getProperVar()).arg(operation));
         return answer;
     }
-    int saveOrDelete(SqlKind kind, AppSetting *, int) override
+    int saveOrDelete(SqlKind kind, int) override
     {
         s_log.append(QStringLiteral("%1 %2").arg(getProperVar()).arg(int(kind)));
         return answer;
@@ -149,7 +149,7 @@ void tst_LightDMTView::load()
     test.find<Input>("CODE")->text = "7";
     test.find<Input>("ITEM")->text = "old";
     LightDMTView *page = test.document->getFirstView();
-    QCOMPARE(page->loadRecord(LightDMTView::Load, nullptr), 1);
+    QCOMPARE(page->loadRecord(LightDMTView::Load), 1);
     QCOMPARE(s_log, QStringList("CODE 0")); // the other record has lost its key
     QVERIFY(!test.find<Input>("CODE")->isRefAtom());
 }
@@ -159,7 +159,7 @@ void tst_LightDMTView::previousRecord()
     const TestForm test = formWith({Field("CODE", "CUSTOMER", "CODE"), Field("ITEM", "ITEM", "CODE")});
     test.find<Input>("CODE")->text = test.find<Input>("ITEM")->text = "7";
     test.find<Input>("CODE")->answer = 0; // no record stands before this one
-    QCOMPARE(test.document->getFirstView()->loadRecord(LightDMTView::Previous, nullptr), 0);
+    QCOMPARE(test.document->getFirstView()->loadRecord(LightDMTView::Previous), 0);
     QCOMPARE(s_log, QStringList("CODE 1"));
     QCOMPARE(test.find<Input>("CODE")->text, "7");
 }
@@ -169,7 +169,7 @@ void tst_LightDMTView::save()
     const TestForm test =
         formWith({Field("CODE", "CUSTOMER", "CODE"), Field("YEAR", "CUSTOMER", "YEAR"), Field("ITEM", "ITEM", "CODE")});
     test.find<Input>("ITEM")->answer = 5;
-    QCOMPARE(test.document->getFirstView()->saveOrDelete(LightDMTView::Save, nullptr), 5);
+    QCOMPARE(test.document->getFirstView()->saveOrDelete(LightDMTView::Save), 5);
     QCOMPARE(s_log, QStringList({"CODE 1", "ITEM 1"})); // one widget saves the record of its group
     QCOMPARE(test.find<Input>("YEAR")->ending, 5);
 }
@@ -178,7 +178,7 @@ void tst_LightDMTView::failedSave()
 {
     const TestForm test = formWith({Field("CODE", "CUSTOMER", "CODE"), Field("ITEM", "ITEM", "CODE")});
     test.find<Input>("CODE")->answer = -1;
-    QCOMPARE(test.document->getFirstView()->saveOrDelete(LightDMTView::Save, nullptr), -1);
+    QCOMPARE(test.document->getFirstView()->saveOrDelete(LightDMTView::Save), -1);
     QCOMPARE(s_log, QStringList("CODE 1"));
     QCOMPARE(test.find<Input>("CODE")->ending, 0);
 }

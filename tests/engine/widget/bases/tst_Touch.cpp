@@ -80,8 +80,8 @@ void tst_Touch::valueOfItsOwn()
     QVERIFY(touch.clearContent(false, false));
     QCOMPARE(touch.getContentString(true), "");
 
-    QCOMPARE(touch.loadRecord(0, nullptr), -1);
-    QCOMPARE(touch.saveOrDelete(SqlKind::Insert, nullptr, 0), -1);
+    QCOMPARE(touch.loadRecord(0), -1);
+    QCOMPARE(touch.saveOrDelete(SqlKind::Insert, 0), -1);
     QVERIFY(touch.loadTextData().isNull() && touch.loadLongData().isNull());
 }
 

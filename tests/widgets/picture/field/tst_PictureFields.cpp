@@ -861,7 +861,7 @@ void tst_PictureFields::queryFillsTheForm()
     DBMaster &master = *form.document->getDBMaster();
     for (const auto &[number, expected] : {std::pair(0, picture), {1, QByteArray()}}) {
         std::shared_ptr<VxDataTable> rows;
-        master.runUserQuery(number, rows, form.appSetting.get());
+        master.runUserQuery(number, rows);
         master.fillQueryDataAtAtom(*rows, *master.getSqlManager(SqlKind::List, number), false);
         form.show();
         QCOMPARE(scan.getImageData(), expected);
