@@ -135,10 +135,7 @@ ScriptResult raw_ShowNotification(FuncServer &, int, const CVarArrayX &args, Var
         if (time.isValid() && time < plat::Device::now())
             notifications.cancel(id); // the new notification replaces the old one, and its time never comes
         else
-            notifications.set({.id = id,
-                               .title = plat::Bundle::text(args[3].toStringX()), // in the user's language if known
-                               .text = plat::Bundle::text(text),
-                               .at = time});
+            notifications.set({.id = id, .title = args[3].toStringX(), .text = text, .at = time});
         plat::toast(text, 1);
     } else if (args[1].toInt() == Cancel) {
         value = !id.isEmpty();

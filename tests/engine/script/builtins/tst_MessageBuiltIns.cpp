@@ -193,7 +193,7 @@ void tst_MessageBuiltIns::notification()
     phone.bench.step(qMax(0., seconds - 0.5));
     QCOMPARE(arrived.size(), seconds == 0 ? 1 : 0);
     phone.bench.step(100);
-    QCOMPARE(arrived, seconds < 0 ? QStringList() : QStringList("id 예 Body"));
+    QCOMPARE(arrived, seconds < 0 ? QStringList() : QStringList("id Yes Body"));
 }
 
 // The program hears of notifications too.
