@@ -1,6 +1,7 @@
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
+#include "engine/widget/RecordClasses.h"
 #include "engine/widget/ScriptMember.h"
 #include "engine/widget/bases/InputScndAttrib.h"
 #include "engine/widget/bases/Touch.h"
@@ -129,7 +130,7 @@ private slots:
 void tst_ExampleWidget::slide()
 {
     RuntimeClasses::add<Volume>(9001);
-    RuntimeClasses::add<VolumeAttrib>(9002);
+    RecordClasses::add<VolumeAttrib>(9002);
     TestForm form;
     sample::WidgetOf<sample::InputScndAttrib> written(9001);
     written.rect = {20, 20, 200, 40};

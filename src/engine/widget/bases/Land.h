@@ -6,8 +6,8 @@
 
 class ObjectImage;
 
-// The base of widgets with a caption, text colours and a frame. They save, delete and search for their form, and can
-// search lists anew whenever their value changes (the linked search).
+// The base of widgets with text colours and a frame. They save, delete and search for their form, and can search
+// lists anew whenever their value changes (the linked search).
 class Land : public RectX
 {
     STORED_CLASS(Land, RectX)
