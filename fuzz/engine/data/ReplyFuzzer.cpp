@@ -151,7 +151,7 @@ template <class Service> void takeFrames(const QByteArray &bytes)
 // The replies to a login, with a form feed between them: the key, the user, the global values, and their content type.
 void logIn(const QByteArray &bytes)
 {
-    const QByteArrayList parts = bytes.split('');
+    const QByteArrayList parts = bytes.split('\f');
     // The type must not end its header, nor be so long that Qt waits for the rest of it until the time is up.
     const QByteArray type = parts.value(3).left(10000).toPercentEncoding("/;= \"");
     thread_local TestServer server; // one for all inputs
