@@ -49,6 +49,7 @@ Program::Program(int &count, char **words, bool hasWindow)
     if (!hasWindow) {
         qunsetenv("DISPLAY");
         setWhenMissing("QT_QPA_PLATFORM", "offscreen");
+        setWhenMissing("QT_FONT_DPI", "96"); // a window is as large as the desktop wants it
     }
     setWhenMissing("QT_QUICK_BACKEND", "software"); // else a changed web page does not reach the screen
     // Else a new page drops its first taps, and what a shared worker asks for passes by the filter of its page.
@@ -56,7 +57,6 @@ Program::Program(int &count, char **words, bool hasWindow)
             qgetenv("QTWEBENGINE_CHROMIUM_FLAGS") + " --allow-pre-commit-input --disable-shared-workers");
     setWhenMissing("QT_MEDIA_BACKEND", "ffmpeg");
     setWhenMissing("QT_XCB_GL_INTEGRATION", "none");
-    setWhenMissing("QT_FONT_DPI", "96");
     if (geteuid() == 0)
         setWhenMissing("QTWEBENGINE_DISABLE_SANDBOX", "1");
     QApplication::setAttribute(Qt::AA_ShareOpenGLContexts); // the web library, which loads late, needs it
