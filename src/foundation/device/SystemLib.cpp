@@ -79,7 +79,7 @@ bool SystemLib::checkFixScreenSize()
 bool SystemLib::checkNotchDevice()
 {
     if (isSimulator())
-        return getUIUserInterfaceIdiom() == 0;
+        return getUIUserInterfaceIdiom() == 0 && plat::Device::current().insets.top() > 20;
     static const QStringList others{"iPhoneX",  "iPhoneXS",     "iPhoneXS Max",    "iPhoneXR",
                                     "iPhone11", "iPhone11 Pro", "iPhone11 Pro Max"};
     return others.contains(deviceType()) || isNotchDevice12() || isNotchDevice13();
@@ -99,7 +99,9 @@ double SystemLib::statusBarHeight()
 {
     if (!checkNotchDevice())
         return 20;
-    return isSimulator() || isNotchDevice12() || isNotchDevice13() ? 47 : 44;
+    if (isSimulator())
+        return plat::Device::current().insets.top();
+    return isNotchDevice12() || isNotchDevice13() ? 47 : 44;
 }
 
 double SystemLib::getNotchTopHeight(bool ignore)
@@ -110,7 +112,7 @@ double SystemLib::getNotchTopHeight(bool ignore)
 double SystemLib::getHomeIndicatorBottomHeight(bool ignore)
 {
     if (isSimulator() && getUIUserInterfaceIdiom() == 0)
-        return 37;
+        return plat::Device::current().insets.bottom();
     if (ignore || !checkNotchDevice())
         return 0;
     return isNotchDevice12() ? 37 : 34;

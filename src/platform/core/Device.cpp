@@ -108,6 +108,8 @@ void takeZone(const QByteArray &zone)
 
 void followDesktop(Device &device)
 {
+    device.insets = {0, 20, 0, 0}; // a window has neither notch nor home indicator
+    device.statusBar = 20;
     const QString language = QLocale::system().uiLanguages().value(0).section('-', 0, 0);
     device.language = language.size() < 2 ? "en" : language; // "C" is none
     device.zone = qEnvironmentVariableIsEmpty("TZ") ? QTimeZone::systemTimeZoneId() : qgetenv("TZ");

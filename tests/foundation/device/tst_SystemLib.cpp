@@ -79,6 +79,11 @@ void tst_SystemLib::window()
     device.screen = {320, 568};
     const plat::Bench bench(device);
     QCOMPARE(SystemLib::getDeviceWindowRect(), QRectF(0, 0, 320, 548));
+
+    plat::Device::current().insets = {0, 20, 0, 0}; // as on a desktop
+    QCOMPARE(SystemLib::statusBarHeight(), 20);
+    QCOMPARE(SystemLib::getNotchTopHeight(), 0);
+    QCOMPARE(SystemLib::getHomeIndicatorBottomHeight(), 0);
 }
 
 static const TestCase s_case = testCase<tst_SystemLib>();
