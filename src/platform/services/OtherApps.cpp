@@ -35,12 +35,24 @@ QString fileIn(const QVariant &item)
     return QFileInfo(item.toString()).isAbsolute() && QFile::exists(item.toString()) ? item.toString() : QString();
 }
 
-// The programs that hand over a letter don't tell that nobody takes it.
-bool hasMailProgram()
+// The programs that hand over a letter or a file don't tell that nobody takes it.
+bool hasProgramFor(const QString &type)
 {
     QProcess question;
-    question.start("xdg-mime", {"query", "default", "x-scheme-handler/mailto"});
+    question.start("xdg-mime", {"query", "default", type});
     return question.waitForFinished(3000) && !question.readAllStandardOutput().trimmed().isEmpty();
+}
+
+bool hasMailProgram()
+{
+    return hasProgramFor("x-scheme-handler/mailto");
+}
+
+// A program for all texts takes one of a kind of its own, too.
+bool hasViewer(const QString &file)
+{
+    const QMimeType type = QMimeDatabase().mimeTypeForFile(file);
+    return std::ranges::any_of(QStringList(type.name()) + type.allAncestors(), hasProgramFor);
 }
 
 // A program may come as a file from a server or an app, and would run at once.
@@ -131,7 +143,7 @@ bool DesktopApps::preview(const QString &file)
     QTemporaryDir folder(Device::temporary() + "/preview-XXXXXX");
     folder.setAutoRemove(false); // it goes when this program ends
     const QString copy = folder.filePath(QFileInfo(file).fileName());
-    return QFile::copy(fileIn(file), copy) && !startsProgram(copy) && hand("xdg-open", {copy});
+    return QFile::copy(fileIn(file), copy) && !startsProgram(copy) && hasViewer(copy) && hand("xdg-open", {copy});
 }
 
 void DesktopApps::share(const QVariantList &items, View *, std::function<void(bool)> done)

@@ -23,7 +23,7 @@ public:
                 qFatal("%s cannot be written", name);
             program.write("#!/bin/sh\n"
                           "printf '%s\\n' \"$@\" >\"$0.new\" && /bin/mv \"$0.new\" \"$0.words\"\n"
-                          "[ \"$1\" != query ] || echo mail.desktop\n");
+                          "case $3 in */mailto | */plain | */pdf | */json) echo some.desktop ;; esac\n");
             program.setPermissions(QFile::ReadOwner | QFile::ExeOwner);
         }
         qputenv("PATH", m_folder.path().toUtf8());
@@ -121,6 +121,8 @@ void tst_OtherApps::desktopOpensNoPrograms_data()
     QTest::newRow("report.pdf") << QByteArray("%PDF-1.4") << true;
     QTest::newRow("list.json") << QByteArray("{}") << true;
     QTest::newRow("notes.txt") << QByteArray("notes") << true;
+    QTest::newRow("list.csv") << QByteArray("a,b") << true;
+    QTest::newRow("a kind that nobody opens.hwp") << QByteArray("x") << false;
     QTest::newRow("report.pdf.desktop") << entry << false;
     QTest::newRow("entry") << entry << false;
     QTest::newRow("SETUP.SH") << QByteArray("true") << false;
