@@ -417,6 +417,9 @@ void tst_Program::pageFromASetting()
     QCOMPARE(driveWith({write(packageOf(form)), "--setting", "widget.postalService=http://127.0.0.1:9/search.js"},
                        {"wait", "tap FIND", "wait", "page document.body.innerText.trim()"}),
              QStringList("우편번호 서비스에 연결할 수 없습니다."));
+    QVERIFY(driveWith({write(packageOf(form)), "--setting", "widget.postalPage=http://127.0.0.1:9/"},
+                      {"wait", "tap FIND", "wait", "texts"})
+                .contains("우편번호 서비스에 연결할 수 없습니다."));
 }
 
 void tst_Program::login()

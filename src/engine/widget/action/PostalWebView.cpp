@@ -49,5 +49,6 @@ PostalWebView::PostalWebView(const QRectF &frame) : WidgetPage(Silent)
         if (name == QLatin1String("callBackHandler") && completePostal)
             completePostal({found["zonecode"].toString(), found["address"].toString(), found["extraAddr"].toString()});
     };
+    onFailed = [this] { showNote("No postal service"); };
     openPage(*web());
 }
