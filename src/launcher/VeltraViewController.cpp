@@ -143,6 +143,8 @@ QString VeltraViewController::installCarried() const
         plat::Defaults::remove("Installed_AppID");
     QString appId = plat::Defaults::value("Installed_AppID").toString();
     if (AppManager apps; !apps.getInstalledApp(appId)) {
+        if (package.isEmpty())
+            VxLog::error("The program does not carry this package: " + m_strAppFileName);
         appId = package.isEmpty() ? QString() : apps.installPackage(package);
         if (appId.isEmpty())
             return "";

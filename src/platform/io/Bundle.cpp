@@ -44,11 +44,12 @@ QString usualFolder()
 }
 
 // Adds the lines "key = value" of a file; "\n" in a value is a line break, "#" begins a remark.
-void readLines(const QString &path, const QString &prefix, Texts &texts)
+// False: the file cannot be read.
+bool readLines(const QString &path, const QString &prefix, Texts &texts)
 {
     QFile file(path);
     if (!file.open(QIODevice::ReadOnly))
-        return;
+        return false;
     const QStringList lines = QString::fromUtf8(file.readAll()).split('\n');
     for (const QString &line : lines) {
         const auto spaced = line.indexOf(" = "); // a key in front of " = " may hold "=" itself
@@ -58,6 +59,7 @@ void readLines(const QString &path, const QString &prefix, Texts &texts)
         QString value = line.mid(equals + 1).trimmed();
         texts.insert(prefix + line.left(equals).trimmed(), value.replace("\\n", "\n"));
     }
+    return true;
 }
 
 const Texts &textsIn(const QString &language)
@@ -83,7 +85,8 @@ const Texts &settings()
             readLines(file.filePath(), file.baseName() + '.', *all.settings);
         const QString ownersFile = installed("etc/veltra.properties");
         Texts owners;
-        readLines(ownersFile, {}, owners);
+        if (!readLines(ownersFile, {}, owners) && QFile::exists(ownersFile))
+            qWarning("%s cannot be read", qPrintable(ownersFile));
         for (const auto &[name, value] : owners.asKeyValueRange()) {
             if (!all.settings->contains(name))
                 qWarning("%s: There is no setting %s", qPrintable(ownersFile), qPrintable(name));
