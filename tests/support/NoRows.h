@@ -44,7 +44,7 @@ public:
 
     bool isBindAtomAction(int) const override { return false; }
     void bindAtomAction(const QString &, int, int, VariantX &) override {}
-    void getCellProperty(const QString &, int, int, VariantX &, int) override {}
+    void getCellProperty(const QString &, int, int, VariantX &) override {}
     void setCellPropertyMode() override {}
     void cellPropertyChange(const QString &, int, int, const VariantX &) override {}
 

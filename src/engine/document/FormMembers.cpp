@@ -172,7 +172,7 @@ void FormMembers::readCell(RowScroll &scroll, const Cell &cell, int propertyId, 
     if (scroll.isBindAtomAction(propertyId))
         scroll.bindAtomAction(cell.name, *cell.row, propertyId, value);
     else
-        scroll.getCellProperty(cell.name, *cell.row, propertyId, value, -1);
+        scroll.getCellProperty(cell.name, *cell.row, propertyId, value);
 }
 
 ScriptResult FormMembers::setPropertyWithObjName(const QString &name, int propertyId, const CVarArrayX &args,

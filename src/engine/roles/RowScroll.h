@@ -74,7 +74,7 @@ public:
     // Scripts: a widget of one row
     virtual bool isBindAtomAction(int propertyId) const = 0;
     virtual void bindAtomAction(const QString &properVar, int row, int propertyId, VariantX &value) = 0;
-    virtual void getCellProperty(const QString &properVar, int row, int propertyId, VariantX &value, int secondId) = 0;
+    virtual void getCellProperty(const QString &properVar, int row, int propertyId, VariantX &value) = 0;
     virtual void setCellPropertyMode() = 0;
     virtual void cellPropertyChange(const QString &properVar, int row, int propertyId, const VariantX &value) = 0;
 

@@ -115,7 +115,7 @@ public:
     bool isBindAtomAction(int propertyId) const override;
     void bindAtomAction(const QString &properVar, int row, int propertyId, VariantX &value) override;
     ScriptResult runCellAction(const QString &properVar, int row, int propertyId, VariantX &value); // with its answer
-    void getCellProperty(const QString &properVar, int row, int propertyId, VariantX &value, int secondId) override;
+    void getCellProperty(const QString &properVar, int row, int propertyId, VariantX &value) override;
     void setCellPropertyMode() override { m_bIsCellProperty = true; }
     void cellPropertyChange(const QString &properVar, int row, int propertyId, const VariantX &value) override;
 

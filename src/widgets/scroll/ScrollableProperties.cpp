@@ -72,7 +72,7 @@ void Scrollable::focusCell(const QString &properVar, int row)
 
 // Reading
 
-void Scrollable::getCellProperty(const QString &properVar, int row, int propertyId, VariantX &value, int)
+void Scrollable::getCellProperty(const QString &properVar, int row, int propertyId, VariantX &value)
 {
     const int column = findColumn(properVar) + 1;
     const bool standsInRecord = column > 0 && !m_columns.at(column)->isField;

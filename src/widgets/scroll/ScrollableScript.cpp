@@ -96,7 +96,7 @@ ScriptResult Scrollable::get_ScrollProperty(int id, const CVarArrayX &args, Vari
     case MemberId::Value:
         if (args.argCount() >= 2) {
             const CellArguments cell(args);
-            getCellProperty(cell.name, rowOrSelected(cell.row), id, value, -1);
+            getCellProperty(cell.name, rowOrSelected(cell.row), id, value);
         }
         break;
     case AllRow:

@@ -88,7 +88,7 @@ public:
     RowScroll *asRowScroll() override { return this; }
     bool isBindAtomAction(int id) const override { return id == 347; }
     void bindAtomAction(const QString &name, int row, int id, VariantX &) override { note("row runs", name, row, id); }
-    void getCellProperty(const QString &name, int row, int id, VariantX &, int) override
+    void getCellProperty(const QString &name, int row, int id, VariantX &) override
     {
         note("row gives", name, row, id);
     }

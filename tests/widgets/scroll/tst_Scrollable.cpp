@@ -405,7 +405,7 @@ void tst_Scrollable::picturesByScript()
     QCOMPARE(lines.builtContent(), 3);
 
     VariantX value;
-    lines.getCellProperty("PHOTO", 2, MemberId::Value, value, -1);
+    lines.getCellProperty("PHOTO", 2, MemberId::Value, value);
     lines.cellPropertyChange("PHOTO", 1, MemberId::Value, value);
     QCOMPARE(lines.getImageData(1, Photo, "", ""), "logo");
 

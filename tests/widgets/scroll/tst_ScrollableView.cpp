@@ -321,7 +321,7 @@ void tst_ScrollableView::cellProperties()
     }
     lines.cellPropertyChange("QTY", -1, MemberId::Disabled, true);
     VariantX value;
-    lines.getCellProperty("QTY", 9, MemberId::Disabled, value, -1);
+    lines.getCellProperty("QTY", 9, MemberId::Disabled, value);
     QVERIFY(value.toBool());
     QVERIFY(!form.find<CAtom>("QTY")->getAttrib()->isDisabled());
 }

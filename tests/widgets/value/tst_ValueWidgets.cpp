@@ -569,7 +569,7 @@ void tst_ValueWidgets::addedRowBeginsAsDesigned()
     QVERIFY(form.bench.pixel(60, 70) != barColour);
     for (const int row : {0, 1}) {
         VariantX value;
-        rows.getCellProperty("SLIDER", row, MemberId::Position, value, -1);
+        rows.getCellProperty("SLIDER", row, MemberId::Position, value);
         QCOMPARE(value.toInt(), row == 0 ? 75 : 0);
     }
 }

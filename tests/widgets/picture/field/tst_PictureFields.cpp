@@ -736,7 +736,7 @@ void tst_PictureFields::unseenRowsAreCopied()
         form.run(QString("INSERT INTO LINE VALUES (1, %1, %2, 'a')").arg(serial).arg(serial == 8 ? stored : "''"));
     form.load(1);
     VariantX value;
-    form.rows().getCellProperty("PHOTO", 7, MemberId::Value, value, -1);
+    form.rows().getCellProperty("PHOTO", 7, MemberId::Value, value);
     form.rows().cellPropertyChange("PHOTO", 0, MemberId::Value, value);
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT COUNT(*) FROM LINE WHERE hex(PHOTO) = hex(" + stored + ")"), "2");
