@@ -190,7 +190,8 @@ void tst_WebView::everyOpeningComesToAnEnd()
                                                    {home + "#part", ""},
                                                    {"", ""},
                                                    {"tel:1", ""},
-                                                   {"javascript:void(0)", ""},
+                                                   {"JavaScript:document.title='x'", "begin fail No web address"},
+                                                   {"chrome://crash", "begin fail No web address"},
                                                    {"http://", "begin fail No web address"},
                                                    {download, "begin fail net::ERR_ABORTED"}};
     for (const auto &[address, raised] : cases) {
@@ -199,6 +200,7 @@ void tst_WebView::everyOpeningComesToAnEnd()
         QVERIFY2(!plat::Clock::isBusy(), qPrintable(address));
         QCOMPARE(log.take().join(' '), raised);
     }
+    QCOMPARE(web.read("document.title"), "");
 }
 
 void tst_WebView::refusedWhileLoading()
