@@ -10,6 +10,7 @@
 #include "foundation/io/VxLog.h"
 #include "host/LoginDialogView.h"
 #include "host/SelectDepView.h"
+#include "platform/core/AppEvents.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Controller.h"
 
@@ -93,6 +94,7 @@ bool UserLoginManager::login(const QString &userId, const QString &password)
         m_departments << department.toString();
     chaneDataSourceInfo();
     loadGlobalInfo();
+    plat::AppEvents::send("userChanged");
     return true;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/DbHandler.h"
 #include "engine/document/VudirERer.h"
+#include "engine/widget/action/Action.h"
 #include "foundation/dialogs/DialogView.h"
 #include "foundation/dialogs/VxWaitView.h"
 #include "foundation/io/FileLib.h"
@@ -47,6 +48,7 @@ private slots:
     void formInsideAnother();
     void asksForLoginOnce();
     void endedSessionLeavesTheFormOpen();
+    void buttonsFollowTheUser();
     void keyboard();
 };
 
@@ -92,6 +94,16 @@ struct App
             {.model = name, .appSetting = host->sharedSetting(), .fromController = plat::Controller::top()});
         bench.step(1);
         return form;
+    }
+    LoginDialogView *dialog() const
+    {
+        const auto &views = plat::Controller::top()->view()->views();
+        return views.empty() ? nullptr : dynamic_cast<LoginDialogView *>(views.back());
+    }
+    void logIn(const QString &user)
+    {
+        dialog()->onLogin(user, "secret");
+        bench.step(2);
     }
     QString shown() const // from the back to the front
     {
@@ -343,18 +355,10 @@ void tst_AppViewController::endedSessionLeavesTheFormOpen()
     package.project["uselogin"] = "1";
     package.dataSources = {{.database = "SALES", .moduleKey = "K1", .kind = sample::DataSource::MySql}};
     App app(package);
-    const auto dialog = [] {
-        const auto &views = plat::Controller::top()->view()->views();
-        return views.empty() ? nullptr : dynamic_cast<LoginDialogView *>(views.back());
-    };
-    const auto logIn = [&] {
-        dialog()->onLogin("kim", "secret");
-        app.bench.step(2);
-    };
     const std::shared_ptr<AppSetting> setting = app.host->sharedSetting();
     DataSourceInfo source("", "", "SALES", "K1", "", DataSourceInfo::MySql, 1);
     const auto save = [&] { return DbHandler(setting.get()).execute("UPDATE T SET A = 1", source, RequestInfo()); };
-    logIn();
+    app.logIn("kim");
     QCOMPARE(app.shown(), "A");
     QVERIFY(save());
 
@@ -363,13 +367,13 @@ void tst_AppViewController::endedSessionLeavesTheFormOpen()
     QVERIFY(!save());
     plat::answer(0);
     app.bench.step(1);
-    QVERIFY(dialog());
-    dialog()->onCancel();
+    QVERIFY(app.dialog());
+    app.dialog()->onCancel();
     QVERIFY(!save()); // the next save asks for a login again
     plat::answer(0);
     app.bench.step(1);
-    logIn();
-    QVERIFY(!dialog());
+    app.logIn("kim");
+    QVERIFY(!app.dialog());
     QCOMPARE(app.shown(), "A");
     QVERIFY(save());
 
@@ -380,8 +384,37 @@ void tst_AppViewController::endedSessionLeavesTheFormOpen()
         form->backKeyPressed();
         app.bench.step(1);
         QCOMPARE(app.shown(), "A");
-        QVERIFY(!dialog());
+        QVERIFY(!app.dialog());
         QCOMPARE(server.requests("/ups/PortalService.do").size(), isOver ? 0 : 1);
+    }
+}
+
+void tst_AppViewController::buttonsFollowTheUser()
+{
+    TestServer server;
+    server.on("/ups/Login.do", [](const TestServer::Request &request) -> TestServer::Reply {
+        if (request.value("password").isNull())
+            return "7";
+        const QJsonObject user{{"docLevel", request.value("userid") == "boss" ? 1 : 5}};
+        return QJsonObject{{"RESULT_CODE", "1000"}, {"USER", user}};
+    });
+    server.on("/ups/PortalGlobalInfoService.do", "");
+    sample::Form form("A");
+    form.add<sample::Action>("PAY", {20, 200, 200, 60}).attrib.docLevel = 3;
+    sample::Package package;
+    package.add("A", form);
+    package.project["serveruri"] = QString::fromLatin1(server.url().toUtf8().toHex());
+    package.project["uselogin"] = "1";
+    App app(package);
+    for (const QString user : {"clerk", "boss", "clerk"}) {
+        QVERIFY(app.dialog());
+        app.logIn(user);
+        const auto *shown = dynamic_cast<ModelViewController *>(plat::Controller::top());
+        const auto *pay = shown ? dynamic_cast<Action *>(shown->vudirERer()->getAtomByVaName("PAY")) : nullptr;
+        QVERIFY(pay);
+        QCOMPARE(pay->Button()->isEnabled(), user == "boss");
+        plat::AppEvents::send("needUserLogin"); // the server has forgotten the session
+        app.bench.step(1);
     }
 }
 

@@ -24,7 +24,7 @@ QImage pictureIn(const QString &path)
 void ImageLoader::setImageURL(plat::ImageView *view, const QUrl &address, const QImage &defaultImage, const Done &done)
 {
     if (view)
-        sharedInstance().add({view, address, defaultImage, done});
+        sharedInstance().add({view, address, defaultImage, done, plat::Net::app()});
 }
 
 void ImageLoader::setMaxAsyncCount(int count)
@@ -33,17 +33,19 @@ void ImageLoader::setMaxAsyncCount(int count)
     sharedInstance().next();
 }
 
-QString ImageLoader::cacheImagePath(const QUrl &address)
-{
-    const QString folder = plat::Device::temporary() + "/cacheImages/";
-    QDir().mkpath(folder);
-    return folder + QCryptographicHash::hash(address.toEncoded(), QCryptographicHash::Sha256).toHex();
-}
-
 ImageLoader &ImageLoader::sharedInstance()
 {
     static ImageLoader loader;
     return loader;
+}
+
+// A server may show the picture to the members of that app alone.
+QString ImageLoader::cacheImagePath(const Load &load)
+{
+    const QString folder = plat::Device::temporary() + "/cacheImages/";
+    QDir().mkpath(folder);
+    const QByteArray name = load.app.toUtf8() + ' ' + load.address.toEncoded();
+    return folder + QCryptographicHash::hash(name, QCryptographicHash::Sha256).toHex();
 }
 
 void ImageLoader::add(Load load)
@@ -62,13 +64,14 @@ void ImageLoader::next()
 {
     while (int(m_running.size()) < m_nMaxAsyncCount && !m_waiting.empty()) {
         const auto load = m_waiting.begin();
-        if (const QImage kept = pictureIn(cacheImagePath(load->address)); !kept.isNull()) {
+        if (const QImage kept = pictureIn(cacheImagePath(*load)); !kept.isNull()) {
             const Load found = std::move(*load);
             m_waiting.erase(load); // before show(), whose call-back may ask for more
             show(found, kept);
             continue;
         }
         m_running.splice(m_running.end(), m_waiting, load);
+        const plat::Net::AppScope owner(load->app); // another one may be open by now
         load->request = plat::Net::start({.url = load->address},
                                          {.ends = [this, load](const plat::Reply &reply) { finish(load, reply); }});
     }
@@ -79,7 +82,7 @@ void ImageLoader::finish(std::list<Load>::iterator load, const plat::Reply &repl
     const QImage image = reply.isGood() ? plat::decoded(reply.body) : QImage();
     // Servers end the address of a missing picture with "Empty": from now on the default image stands for it.
     const bool isMissing = reply.isGood() && !load->defaultImage.isNull() && load->address.toString().endsWith("Empty");
-    const QString path = cacheImagePath(load->address);
+    const QString path = cacheImagePath(*load);
     if ((isMissing || !image.isNull()) &&
         !FileLib::makeFile(path, isMissing ? plat::png(load->defaultImage) : reply.body))
         VxLog::error("이미지 저장실패 : " + path);

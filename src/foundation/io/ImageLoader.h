@@ -14,7 +14,7 @@ struct Reply;
 } // namespace plat
 
 // Shows pictures from the web in image views: two are fetched at a time, each is kept in a file. A newer request for
-// the same view takes the place of the one before.
+// the same view takes the place of the one before. A picture belongs to the app that was open when it was asked for.
 class ImageLoader
 {
 public:
@@ -25,7 +25,6 @@ public:
     static void setImageURL(plat::ImageView *view, const QUrl &address, const QImage &defaultImage = {},
                             const Done &done = {});
     static void setMaxAsyncCount(int count);
-    static QString cacheImagePath(const QUrl &address); // the file that keeps that picture
 
 private:
     struct Load
@@ -34,10 +33,12 @@ private:
         QUrl address;
         QImage defaultImage;
         Done done;
+        QString app;
         std::shared_ptr<void> request{};
     };
 
     static ImageLoader &sharedInstance();
+    static QString cacheImagePath(const Load &load); // the file that keeps its picture
     void add(Load load);
     void next();
     void finish(std::list<Load>::iterator load, const plat::Reply &reply);

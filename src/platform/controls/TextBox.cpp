@@ -545,6 +545,10 @@ void TextBox::measure()
     if (!m_pDocument)
         return;
     if (std::exchange(m_bTextDue, false)) {
+        m_pDocument->setPlainText({}); // else it lays out its former text once more
+        QTextOption option = m_pDocument->defaultTextOption();
+        option.setWrapMode(wrapFor(m_strText));
+        m_pDocument->setDefaultTextOption(option);
         m_pDocument->setPlainText(m_strText);
         formatText();
     }

@@ -75,10 +75,16 @@ QList<double> gifDelays(const QByteArray &gif)
     return delays;
 }
 
-// A drawing can name other pictures by their path, also those of the user.
-bool isDrawing(const QImageReader &reader)
+// Another user may have made the picture. Other formats can name pictures of this user by their path, or keep their
+// reader busy for ever, and a JPEG of a few bytes may take 25 GB.
+bool isReadable(const QImageReader &reader)
 {
-    return reader.format().startsWith("svg"); // or "svgz"
+    static const QByteArrayList formats{"jpeg", "png", "gif", "bmp", "tiff", "webp", "ico"};
+    constexpr qint64 mostPoints = 200'000'000; // of the largest cameras
+    if (!formats.contains(reader.format()))
+        return false;
+    const QSize size = reader.size();
+    return qint64(size.width()) * size.height() <= mostPoints;
 }
 
 QByteArray encoded(const QImage &image, const char *format, int quality)
@@ -134,7 +140,7 @@ QImage decoded(const QByteArray &bytes, QSize largest, const QRect &part)
     QBuffer buffer;
     buffer.setData(bytes);
     QImageReader reader(&buffer);
-    if (isDrawing(reader))
+    if (!isReadable(reader))
         return {};
     reader.setAutoTransform(true);
     if (!largest.isEmpty()) {
@@ -153,12 +159,23 @@ QImage decoded(const QByteArray &bytes, QSize largest, const QRect &part)
     return image;
 }
 
+QSize sizeOf(const QByteArray &picture)
+{
+    QBuffer buffer;
+    buffer.setData(picture);
+    const QImageReader reader(&buffer);
+    if (!isReadable(reader))
+        return {};
+    const QSize size = reader.size();
+    return reader.transformation() & QImageIOHandler::TransformationRotate90 ? size.transposed() : size;
+}
+
 Frames frames(const QByteArray &gif)
 {
     QBuffer buffer;
     buffer.setData(gif);
     QImageReader reader(&buffer);
-    if (isDrawing(reader))
+    if (!isReadable(reader))
         return {};
     const QList<double> delays = reader.format() == "gif" ? gifDelays(gif) : QList<double>();
     Frames result;

@@ -19,6 +19,7 @@ QImage drawn(QSizeF size, const std::function<void(QPainter &)> &draw, double sc
 // a photo as nearly as that goes without a loss of time: it may stay larger. `part`: of the upright picture in its own
 // size, nothing else is decoded.
 QImage decoded(const QByteArray &bytes, QSize largest = {}, const QRect &part = {});
+QSize sizeOf(const QByteArray &picture); // upright, without decoding; empty: unreadable
 
 struct Frames
 {

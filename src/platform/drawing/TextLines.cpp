@@ -9,6 +9,8 @@ namespace plat {
 
 namespace {
 
+constexpr int kLongestWord = 2'000;  // letters
+constexpr int kLongestLine = 10'000; // letters that any screen can show
 constexpr double kNoWidth = 1 << 20; // wide enough for any single line
 
 QString withLineSeparators(QString text)
@@ -21,12 +23,25 @@ QString withLineSeparators(QString text)
 
 } // namespace
 
+// For each line Qt reads on to the end of its last word. One of a few hundred thousand letters would take minutes.
+QTextOption::WrapMode wrapFor(const QString &text)
+{
+    int length = 0;
+    for (const QChar letter : text) {
+        length = letter <= u' ' || letter == QChar::LineSeparator ? 0 : length + 1;
+        if (length > kLongestWord)
+            return QTextOption::WrapAnywhere;
+    }
+    return QTextOption::WrapAtWordBoundaryOrAnywhere;
+}
+
 TextLines::TextLines(const QString &text, const QFont &font, double width, int most, Ending ending)
-    : m_layout(withLineSeparators(text), font), m_dLineHeight(lineHeight(font))
+    : m_layout(withLineSeparators(most > 0 ? text.left(qsizetype(most) * kLongestLine) : text), font),
+      m_dLineHeight(lineHeight(font))
 {
     m_layout.setCacheEnabled(true); // else the letters are shaped again for painting
     QTextOption option;
-    option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
+    option.setWrapMode(wrapFor(m_layout.text()));
     m_layout.setTextOption(option);
     if (breakLines(width, most) || ending == Cut)
         return;

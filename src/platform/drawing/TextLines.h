@@ -7,6 +7,8 @@ class QPainter;
 
 namespace plat {
 
+QTextOption::WrapMode wrapFor(const QString &text); // how its lines break
+
 // A text in one font, broken into lines of the platform's line height: measured and painted by the same rule.
 class TextLines
 {

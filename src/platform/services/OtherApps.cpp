@@ -74,6 +74,13 @@ bool isOnlyAddress(const QString &text)
     return !marks.match(QUrl::fromPercentEncoding(text.toUtf8())).hasMatch();
 }
 
+// Some mail programs take along what the "mailto:" of another user names.
+bool attachesFiles(const QString &address)
+{
+    static const QRegularExpression file("[?&;]\\s*attach\\w*\\s*=", QRegularExpression::CaseInsensitiveOption);
+    return schemeOf(address) == "mailto" && file.match(QUrl::fromPercentEncoding(address.toUtf8())).hasMatch();
+}
+
 // The programs of this computer.
 class DesktopApps : public OtherApps
 {
@@ -82,7 +89,10 @@ public:
     {
         return kUsualSchemes.contains(schemeOf(address)) && (schemeOf(address) != "mailto" || hasMailProgram());
     }
-    bool open(const QString &address) override { return canOpen(address) && hand("xdg-open", {address}); }
+    bool open(const QString &address) override
+    {
+        return canOpen(address) && !attachesFiles(address) && hand("xdg-open", {address});
+    }
     bool canSend(bool mail) override
     {
         return mail && !QStandardPaths::findExecutable("xdg-email").isEmpty() && hasMailProgram();

@@ -1,6 +1,7 @@
 #include "platform/web/PageRequests.h"
 
 #include <QDir>
+#include <QFile>
 #include <QWebEngineUrlRequestInfo>
 
 #include <algorithm>
@@ -21,6 +22,14 @@ QString storedPath(const QString &path)
     return stored;
 }
 
+// Another user may have made the page, such as a web archive that lies beside the app's records.
+bool isDatabase(const QString &path)
+{
+    const QByteArray start = "SQLite format 3";
+    QFile file(path);
+    return file.open(QFile::ReadOnly) && file.read(start.size()) == start;
+}
+
 } // namespace
 
 QString originOf(const QUrl &url)
@@ -37,9 +46,10 @@ void PageRequests::interceptRequest(QWebEngineUrlRequestInfo &info)
     }
     if (info.requestUrl().isLocalFile()) {
         const QString path = QDir::cleanPath(info.requestUrl().toLocalFile());
-        if (!allows(path))
+        const QString stored = storedPath(path);
+        if (!allows(path) || isDatabase(stored))
             info.block(true);
-        else if (const QString stored = storedPath(path); stored != path)
+        else if (stored != path)
             info.redirect(QUrl::fromLocalFile(stored));
         return;
     }

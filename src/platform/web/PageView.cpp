@@ -115,9 +115,13 @@ void PageView::open(const QUrl &address, const QByteArray &post, bool fresh)
     }
     if (fresh)
         request.setHeader("Cache-Control", "no-cache");
-    if (isWeb(address) && (address.host().isEmpty() || Device::current().network == 0)) {
+    // Another user may have written the address. The engine would run the one as a script of the page that shows, and
+    // take the other for an order to itself.
+    const bool isOrder = address.scheme() == "javascript" || address.scheme() == "chrome";
+    const bool isNowhere = isOrder || (isWeb(address) && address.host().isEmpty());
+    if (isNowhere || (isWeb(address) && Device::current().network == 0)) {
         begun();
-        ended(address.host().isEmpty() ? "No web address" : "No network");
+        ended(isNowhere ? "No web address" : "No network");
         return;
     }
     if (!m_pPage)

@@ -1,6 +1,7 @@
 #include "foundation/io/ImageLoader.h"
 #include "platform/controls/ImageView.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/io/Net.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
 #include "support/TestServer.h"
@@ -44,6 +45,7 @@ private slots:
     void emptyAddressDropsTheLoad();
     void tellsWhatItShows();
     void keepsByWholeAddress();
+    void picturesOfMembersStayInTheirApp();
     void defaultImage_data();
     void defaultImage();
 
@@ -145,6 +147,32 @@ void tst_ImageLoader::keepsByWholeAddress()
     m_pBench->settle();
     QCOMPARE(shown(first), QColor(Qt::red));
     QCOMPARE(shown(second), QColor(Qt::blue));
+}
+
+void tst_ImageLoader::picturesOfMembersStayInTheirApp()
+{
+    m_server.on("/login", TestServer::Reply("").with("Set-Cookie", "member=1"));
+    m_server.on("/members/*", [](const TestServer::Request &request) {
+        return request.header("Cookie") == "member=1" ? png(Qt::red) : TestServer::Reply::failure(403);
+    });
+    QList<plat::ImageView *> views;
+    {
+        const plat::Net::AppScope shop("shop");
+        plat::Net::send({.url = m_server.url("/login")});
+        for (const QString path : {"/members/1", "/members/2", "/members/3"}) { // the last one waits
+            views << addView();
+            ImageLoader::setImageURL(views.last(), m_server.url(path));
+        }
+    }
+    m_pBench->settle();
+    for (const plat::ImageView *view : std::as_const(views))
+        QCOMPARE(shown(view), QColor(Qt::red));
+
+    const plat::Net::AppScope game("game");
+    plat::ImageView *strange = addView();
+    ImageLoader::setImageURL(strange, m_server.url("/members/1"));
+    m_pBench->settle();
+    QCOMPARE(shown(strange), QColor());
 }
 
 void tst_ImageLoader::defaultImage_data()

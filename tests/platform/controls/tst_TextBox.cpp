@@ -16,6 +16,8 @@
 #include <QTextCursor>
 #include <QTextDocument>
 
+#include <ctime>
+
 using plat::TextBox;
 
 namespace {
@@ -57,6 +59,7 @@ class tst_TextBox : public QObject
 
 private slots:
     void tellsInOrder();
+    void endlessWordShowsInTime();
     void beginMayBeRefused();
     void asksForEachChange_data();
     void asksForEachChange();
@@ -655,6 +658,20 @@ void tst_TextBox::takesKeysOfTheWindow()
     b->leave();
     bench.step();
     QVERIFY(!QApplication::focusWidget());
+}
+
+// Another user may have written it.
+void tst_TextBox::endlessWordShowsInTime()
+{
+    const std::clock_t start = std::clock();
+    plat::Bench bench;
+    auto *box = bench.screen().add<TextBox>(QRectF(0, 0, 300, 100), true);
+    for (const QString &text : {QString(600'000, u'가'), QStringLiteral("short")}) {
+        box->setText(text);
+        bench.step();
+        QCOMPARE(box->content().height() > 600'000, text.size() > 5);
+    }
+    QVERIFY((std::clock() - start) / CLOCKS_PER_SEC < 10);
 }
 
 static const TestCase s_case = testCase<tst_TextBox>();

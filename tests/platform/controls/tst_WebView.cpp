@@ -35,6 +35,7 @@ private slots:
     void loginGoesOnToHttps();
     void skipsTheCache();
     void filesUnderEscapedNames();
+    void databasesStayClosed();
     void documents();
     void officeDocuments();
     void questions();
@@ -190,7 +191,8 @@ void tst_WebView::everyOpeningComesToAnEnd()
                                                    {home + "#part", ""},
                                                    {"", ""},
                                                    {"tel:1", ""},
-                                                   {"javascript:void(0)", ""},
+                                                   {"JavaScript:document.title='x'", "begin fail No web address"},
+                                                   {"chrome://crash", "begin fail No web address"},
                                                    {"http://", "begin fail No web address"},
                                                    {download, "begin fail net::ERR_ABORTED"}};
     for (const auto &[address, raised] : cases) {
@@ -199,6 +201,7 @@ void tst_WebView::everyOpeningComesToAnEnd()
         QVERIFY2(!plat::Clock::isBusy(), qPrintable(address));
         QCOMPARE(log.take().join(' '), raised);
     }
+    QCOMPARE(web.read("document.title"), "");
 }
 
 void tst_WebView::refusedWhileLoading()
@@ -351,6 +354,29 @@ void tst_WebView::filesUnderEscapedNames()
     web.open(QUrl::fromLocalFile(folder.filePath("page.html")));
     bench.settle();
     QCOMPARE(web.read("document.title"), "found");
+}
+
+// A page that another user has made may lie beside the app's records.
+void tst_WebView::databasesStayClosed()
+{
+    plat::Bench bench;
+    const QTemporaryDir folder;
+    for (const auto &[name, text] : {std::pair{"page.html", "<p>"},
+                                     {"list.json", "[]"},
+                                     {"shop.db", "SQLite format 3"},
+                                     {"a%20b.db", "SQLite format 3"}}) {
+        QFile file(folder.filePath(name));
+        QVERIFY(file.open(QFile::WriteOnly) && file.write(text) > 0);
+    }
+    WebView &web = page(bench);
+    web.allowFiles({folder.path()});
+    web.open(QUrl::fromLocalFile(folder.filePath("page.html")));
+    bench.settle();
+    const QString fetch = "try { const r = new XMLHttpRequest; r.open('GET', '%1', false); r.send(); r.responseText } "
+                          "catch { 'refused' }";
+    QCOMPARE(web.read(fetch.arg("list.json")), "[]");
+    QCOMPARE(web.read(fetch.arg("shop.db")), "refused");
+    QCOMPARE(web.read(fetch.arg("a b.db")), "refused");
 }
 
 void tst_WebView::documents()

@@ -10,6 +10,8 @@
 #include <QTest>
 #include <QTextDocument>
 
+#include <ctime>
+
 namespace {
 
 // The first and the last row with ink.
@@ -38,6 +40,7 @@ private slots:
     void measuredTextFitsItsSize();
     void styledTextStandsWherePlainTextDoes();
     void tightBoxes();
+    void endlessTextsShowInTime();
     void fontsOfForms();
     void delaysOfAnimatedPictures();
     void framesEndAtTheirLimit();
@@ -49,6 +52,9 @@ private slots:
     void capsKeepTheirSize();
     void unreadableInput();
     void drawingsBringNoFiles();
+    void formats_data();
+    void formats();
+    void hugePicturesStayClosed();
 };
 
 void tst_Drawing::linesAreEquallyHigh_data()
@@ -118,6 +124,19 @@ void tst_Drawing::tightBoxes()
     const auto centred = rows(10, "H", Qt::AlignVCenter); // lower than a line: still shown, around the same middle
     QVERIFY(qAbs((centred.first + centred.second) / 2 - 35) <= 2);
     QVERIFY(rows(30, "H\nH\nH", Qt::AlignTop).second < 54); // the lines that have no room are left out
+}
+
+// Another user may have written them.
+void tst_Drawing::endlessTextsShowInTime()
+{
+    const std::clock_t start = std::clock();
+    const QSizeF size = plat::textSize(QString(600'000, u'가'), plat::systemFont(17), {300, 0});
+    QVERIFY(size.width() <= 300 && size.height() > 600'000);
+    const QImage accents = plat::drawn({300, 20}, [](QPainter &painter) {
+        plat::drawText(painter, {0, 0, 300, 20}, 'a' + QString(5'000'000, QChar(0x301)), Qt::AlignLeft);
+    });
+    QVERIFY(inkedRows(accents).second > 0);
+    QVERIFY((std::clock() - start) / CLOCKS_PER_SEC < 10);
 }
 
 void tst_Drawing::fontsOfForms()
@@ -270,6 +289,34 @@ void tst_Drawing::drawingsBringNoFiles()
                            folder.filePath("red.png").toUtf8() + "'/></svg>";
     QVERIFY(plat::decoded(svg).isNull());
     QVERIFY(plat::frames(svg).images.isEmpty());
+}
+
+void tst_Drawing::formats_data()
+{
+    QTest::addColumn<bool>("isRead");
+    for (const char *format : {"jpeg", "png", "bmp", "tiff", "webp", "ico"})
+        QTest::newRow(format) << true;
+    QTest::newRow("ppm") << false; // as any that no app needs
+}
+
+void tst_Drawing::formats()
+{
+    QFETCH(bool, isRead);
+    QBuffer file;
+    QVERIFY(QImageWriter(&file, QTest::currentDataTag()).write(QImage(16, 8, QImage::Format_RGB32)));
+    const QSize size = isRead ? QSize(16, 8) : QSize();
+    QCOMPARE(plat::decoded(file.data()).size(), isRead ? size : QSize(0, 0));
+    QCOMPARE(plat::sizeOf(file.data()), size);
+}
+
+void tst_Drawing::hugePicturesStayClosed()
+{
+    QByteArray photo = plat::jpeg(QImage(16, 16, QImage::Format_RGB32), 1);
+    const qsizetype sides = photo.indexOf("\xff\xc0") + 5;
+    QVERIFY(sides > 5);
+    photo.replace(sides, 4, "\x61\xa8\x61\xa8"); // 25,000 points each
+    QVERIFY(plat::decoded(photo, {100, 100}).isNull());
+    QVERIFY(plat::sizeOf(photo).isEmpty());
 }
 
 static const TestCase s_case = testCase<tst_Drawing>();

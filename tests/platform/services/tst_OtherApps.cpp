@@ -174,6 +174,12 @@ void tst_OtherApps::addressesAttachNothing()
                                [](OtherApps::Sent) {});
     QCOMPARE(desktop.words("xdg-email"), QStringList({"--utf8", "--cc", "'Kim Lee' <kim@example.com>", "--attach",
                                                       file.fileName(), "o'neil@example.com"}));
+
+    for (const char *address : {"mailto:kim@example.com?attach=/etc/hosts", "MAILTO:?to=kim&%41ttachment=/etc/hosts"})
+        QVERIFY(!OtherApps::make()->open(address));
+    const QString letter = "mailto:kim@example.com?subject=Done?&body=I attach=nothing";
+    QVERIFY(OtherApps::make()->open(letter));
+    QCOMPARE(desktop.words("xdg-open"), QStringList(letter));
 }
 
 static const TestCase s_case = testCase<tst_OtherApps>();

@@ -5,6 +5,7 @@
 #include "platform/controls/TextBox.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
+#include "platform/io/Net.h"
 #include "platform/screen/Covering.h"
 #include "platform/screen/Keys.h"
 #include "samples/widgets/Chats.h"
@@ -154,6 +155,7 @@ private slots:
     void photoIsSentAlsoWhenTheFormHasClosed();
     void photoWaitsForTheSignIn();
     void timeShowsBesideAPhoto();
+    void picturesComeWithoutASession();
 };
 
 void tst_LumoMessenger::signsInOnceAndRenews()
@@ -490,6 +492,28 @@ void tst_LumoMessenger::timeShowsBesideAPhoto()
     const plat::Label *time = labelIn(cell, "오전 09:00");
     QVERIFY(time);
     QVERIFY(time->frame().right() <= cell->bounds().width());
+}
+
+// Another user could else have this one order something at the app's own server.
+void tst_LumoMessenger::picturesComeWithoutASession()
+{
+    Chat chat;
+    const TestServer::Reply picture(plat::png(QImage(30, 20, QImage::Format_RGB32)), "image/png");
+    chat.server.on("/login", TestServer::Reply("").with("Set-Cookie", "session=1"));
+    chat.server.on("/profile.png", picture);
+    chat.server.on("/photo.png", picture);
+    plat::Net::send({.url = chat.server.url("/login")});
+    chat.storeRoom(stamp(0), "");
+    const QString profile = chat.server.url("/profile.png");
+    chat.server.put("rooms/-7/profileImg", QString(profile + '@' + profile));
+    QJsonObject photo = message("Bob", chat.server.url("/photo.png"), stamp(0));
+    photo["image"] = "TRUE";
+    chat.server.put("message/-7/a", photo);
+    chat.enter(chat.ann, "ann");
+    for (const char *path : {"/profile.png", "/photo.png"}) {
+        QCOMPARE(chat.server.requests(path).size(), 1);
+        QCOMPARE(chat.server.requests(path)[0].header("Cookie"), "");
+    }
 }
 
 static const TestCase s_case = testCase<tst_LumoMessenger>();

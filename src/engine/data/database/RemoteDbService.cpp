@@ -69,6 +69,19 @@ QList<QPair<QString, QString>> queryAttributes(const QString &eventName, const Q
             {"ModuleKey", source.getModuleKey()}};
 }
 
+// With the texts of inner elements. Qt's own way calls itself for each of them, until the program ends.
+QString textIn(QXmlStreamReader &reader)
+{
+    QString text = ""; // an empty text: null would be tested as NULL
+    for (int depth = 1; depth > 0 && !reader.atEnd();) {
+        reader.readNext();
+        depth += reader.isStartElement() - reader.isEndElement();
+        if (reader.isCharacters() || reader.isEntityReference())
+            text += reader.text();
+    }
+    return text;
+}
+
 // Reads the "Result" of a reply. What it hands out are the elements and texts right inside an element: its nodes.
 class ResultReader
 {
@@ -95,7 +108,7 @@ public:
     {
         return Kiss::toInt32(m_xml.attributes().value(QLatin1String(attribute)).toString());
     }
-    QString text() { return StringLib::trimAll(untrimmedText()); }
+    QString text() { return StringLib::trimAll(textIn(m_xml)); }
 
     // The texts of all nodes inside the present element. Blanks between them are none.
     QStringList nodes(bool keepsBlanks = false)
@@ -104,7 +117,7 @@ public:
         while (!m_xml.atEnd()) {
             m_xml.readNext();
             if (m_xml.isStartElement())
-                texts.append(keepsBlanks ? untrimmedText() : text());
+                texts.append(keepsBlanks ? textIn(m_xml) : text());
             else if (m_xml.isCharacters() && !m_xml.isWhitespace())
                 texts.append(keepsBlanks ? m_xml.text().toString() : StringLib::trimAll(m_xml.text().toString()));
             else if (m_xml.isEndElement())
@@ -120,11 +133,6 @@ public:
     bool hasError() const { return m_xml.hasError(); }
 
 private:
-    QString untrimmedText() // "" is an empty text: null would be tested as NULL
-    {
-        return StringLib::nonString(m_xml.readElementText(QXmlStreamReader::IncludeChildElements));
-    }
-
     QXmlStreamReader m_xml;
     bool m_bFound = false;
 };
@@ -339,7 +347,7 @@ QString RemoteDbService::checkServerError(const QString &reply) const
     const QString reason = reply.mid(start + g_errorStart.size(), end - start - g_errorStart.size());
     QXmlStreamReader reader("<Reason>" + reason + g_errorEnd);
     reader.readNextStartElement();
-    const QString text = reader.readElementText(QXmlStreamReader::IncludeChildElements);
+    const QString text = textIn(reader);
     showServerMessage(reader.hasError() ? reason : text, reply);
     return {};
 }

@@ -48,6 +48,11 @@ QImage fitted(const QImage &image, QSizeF room)
 
 } // namespace
 
+Action::Action()
+{
+    m_calls.hear("userChanged", [this](const QVariantMap &) { drawItem(); }); // he may have other rights
+}
+
 Action::~Action()
 {
     while (m_nWaiting > 0) // the button's list has drawn its rows anew since the tap

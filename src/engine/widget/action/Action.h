@@ -13,6 +13,7 @@ class Action : public Label
 {
     STORED_CLASS(Action, Label)
 public:
+    Action();
     ~Action() override;
     void initControl() override;
     void drawItem() override;

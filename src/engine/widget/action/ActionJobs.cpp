@@ -18,6 +18,7 @@
 #include "foundation/containers/CMapStringToStringX.h"
 #include "foundation/text/URLEncoding.h"
 #include "foundation/values/CVarArrayX.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/screen/Controller.h"
 #include "platform/services/Cameras.h"
 #include "platform/services/Contacts.h"
@@ -162,7 +163,7 @@ void ActionJobs::share(Action &button)
     QVariantList items = {button.getValueWithProperty(info.title), button.getValueWithProperty(info.message)};
     const CAtom *picture = atomBeside(button, info.imagePath);
     if (isA(picture, AtomKind::Scan) && picture->getAttrib() && !picture->getAttrib()->isCharType()) {
-        const QImage image = QImage::fromData(picture->getImageData());
+        const QImage image = plat::decoded(picture->getImageData());
         if (!image.isNull())
             items << image;
     }

@@ -4,6 +4,7 @@
 #include "platform/controls/ImageView.h"
 #include "platform/controls/Label.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/io/Net.h"
 #include "widgets/chat/MessengerDateLib.h"
 
 namespace {
@@ -112,6 +113,7 @@ void MessengerRoomCell::loadPicture(const std::function<void(QSizeF)> &loaded)
         return;
     m_strShownAddress.clear();
     m_pPicture->setPicture({});
+    const plat::Net::AppScope nobody(".chat"); // another user has chosen the address: no session of the app goes along
     ImageLoader::setImageURL(m_pPicture, QUrl(address), {}, [this, address, loaded](const QImage &picture) {
         if (picture.isNull())
             return;

@@ -5,6 +5,7 @@
 #include "platform/controls/Label.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
+#include "platform/io/Net.h"
 #include "platform/scroll/TextCell.h"
 #include "widgets/chat/MessengerDateLib.h"
 
@@ -113,6 +114,7 @@ plat::Cell *MessengerRoomList::cell(plat::Table &table, int row)
         if (listed && !picture.isNull() && listed->profileImageData.isEmpty())
             listed->profileImageData = plat::png(picture);
     };
+    const plat::Net::AppScope nobody(".chat"); // as in the rooms
     ImageLoader::setImageURL(cell->icon, QUrl(room.profileImg), {}, loaded);
     return cell;
 }

@@ -89,8 +89,9 @@ bool EBookMultiMediaAtomCore::saveEnding(int result)
     bool isComplete = Touch::saveEnding(result);
     if (result == NoRecord::Failed || result == NoRecord::Deleted)
         return isComplete;
-    // While the shown content is outdated, the thumbnail is that of the value before.
-    if (m_shown == wanted() && (!m_thumbnailImage.isNull() || m_value.state().notes.isValid())) {
+    // While the shown content is outdated, the thumbnail is that of the value before. Without a choice of this user it
+    // may show a photo of his that another one has named.
+    if (m_shown == wanted() && m_value.state().notes.isValid()) {
         isComplete = MultiMediaThumbnail::save(*this, m_thumbnailImage) && isComplete;
         m_value.state().notes.clear();
     }

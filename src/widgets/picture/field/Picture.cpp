@@ -220,7 +220,7 @@ void Picture::drawItem()
 void Picture::drawPicture(PictureDisplay &display, const QByteArray &bytes)
 {
     constexpr int topLeft = 1;
-    const QSize size = PictureDisplay::sizeOf(bytes);
+    const QSize size = plat::sizeOf(bytes);
     const int type = record()->pictureType();
     PictureDisplay::Look look{.bytes = size.isEmpty() ? QByteArray() : bytes};
     if (size.isEmpty()) {

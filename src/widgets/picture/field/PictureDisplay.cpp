@@ -10,8 +10,6 @@
 #include "platform/scroll/ScrollView.h"
 #include "platform/touch/Tap.h"
 
-#include <QBuffer>
-#include <QImageReader>
 #include <QPainter>
 
 #include <cmath>
@@ -73,17 +71,6 @@ void PictureDisplay::setWatermark(const QImage &image)
         m_pWatermarkView->setPicture(image);
 }
 
-QSize PictureDisplay::sizeOf(const QByteArray &bytes)
-{
-    if (bytes.isEmpty())
-        return {};
-    QBuffer buffer;
-    buffer.setData(bytes);
-    QImageReader reader(&buffer);
-    const QSize size = reader.size();
-    return reader.transformation() & QImageIOHandler::TransformationRotate90 ? size.transposed() : size;
-}
-
 plat::View *PictureDisplay::zoomed(plat::ScrollView &)
 {
     return m_pContentView;
@@ -118,7 +105,7 @@ void PictureDisplay::decode()
 // A picture that is scaled to the view needs no more pixels than cover the view.
 int PictureDisplay::neededSide() const
 {
-    const QSize whole = sizeOf(m_look.bytes);
+    const QSize whole = plat::sizeOf(m_look.bytes);
     const int mode = m_look.displayMode;
     if (whole.isEmpty() || !(m_look.zooms || mode == Draw::Stretch || mode == Draw::Fit || mode == Draw::StretchToo))
         return INT_MAX;
@@ -134,7 +121,7 @@ QRect PictureDisplay::shownPart() const
     if (m_look.displayMode == Draw::Tile || m_look.orientation != Draw::Up)
         return {};
     const QRectF room = bounds().marginsRemoved(m_look.inset);
-    const QRectF picture = Draw::getAlignedRectImage(room, sizeOf(m_look.bytes), m_look.alignment);
+    const QRectF picture = Draw::getAlignedRectImage(room, plat::sizeOf(m_look.bytes), m_look.alignment);
     return (room & picture).translated(-picture.topLeft()).toAlignedRect();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/core/Calls.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/scroll/ScrollOwner.h"
 #include "platform/view/View.h"
 
@@ -38,8 +39,7 @@ public:
     void show(const Look &look);
     void setWatermark(const QImage &image); // null: none
 
-    static QSize sizeOf(const QByteArray &bytes); // upright, without decoding; empty: the bytes are no picture
-    static bool isPicture(const QByteArray &bytes) { return !sizeOf(bytes).isEmpty(); }
+    static bool isPicture(const QByteArray &bytes) { return !plat::sizeOf(bytes).isEmpty(); }
 
 private:
     plat::View *zoomed(plat::ScrollView &) override;

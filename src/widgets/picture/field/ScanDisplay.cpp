@@ -81,7 +81,7 @@ void Scan::drawPicture(PictureDisplay &display, const QByteArray &bytes)
     if (bytes.isEmpty()) {
         look.placeholder = attrib.isReadOnly() ? "" : PictureInputType::placeholder(inputType());
     } else if (isPlain && attrib.displayType() == PictureDisplay::FitsWidth) {
-        fitWidth(PictureDisplay::sizeOf(bytes), fitMargin);
+        fitWidth(plat::sizeOf(bytes), fitMargin);
         look.displayMode = Draw::Stretch;
     } else {
         look.alignment = attrib.imageAlign();

@@ -6,6 +6,7 @@
 
 #include <QDir>
 #include <QFile>
+#include <QMimeDatabase>
 #include <QStringDecoder>
 
 #include <algorithm>
@@ -79,6 +80,17 @@ std::optional<QByteArray> decoded(QByteArray base64)
     return result ? std::optional(std::move(*result)) : std::nullopt;
 }
 
+// Another user may have made the archive, and the app's forms and databases lie in the same folder. A picture may have a
+// name without ending, as its web address had.
+bool mayWrite(const QString &path, const QByteArray &picture)
+{
+    const QMimeDatabase types;
+    const auto isPicture = [](const QMimeType &type) { return type.name().startsWith("image/"); };
+    return isPicture(types.mimeTypeForFile(path, QMimeDatabase::MatchExtension)) ||
+           (isPicture(types.mimeTypeForData(picture)) &&
+            (!QFile::exists(path) || isPicture(types.mimeTypeForFile(path, QMimeDatabase::MatchContent))));
+}
+
 } // namespace
 
 void MhtParser::parsingMhtFile(const QString &path)
@@ -129,7 +141,7 @@ void MhtParser::makeImage(QByteArray base64, const QString &location)
     const QString name = folder.section(u'/', -1);
     const QString path = FileLib::inside(m_strHtmlPath, folder.remove(name) + u'/' + name);
     const std::optional<QByteArray> picture = decoded(std::move(base64));
-    if (!FileLib::isPlainName(name) || path.isEmpty() || !picture)
+    if (!FileLib::isPlainName(name) || path.isEmpty() || !picture || !mayWrite(path, *picture))
         return;
     if (QDir().mkpath(path.section(u'/', 0, -2)) && FileLib::makeFile(path, *picture))
         m_saImageFile[location] = URLEncoding::escaped(path, "/-_."); // the page takes the path for an address

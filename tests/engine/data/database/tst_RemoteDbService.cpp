@@ -210,6 +210,10 @@ void tst_RemoteDbService::tables_data()
         << "<Result colCount='2147483647'><colName>A</colName><Row><C>1</C></Row></Result>"
         << "1"
         << "A";
+    constexpr int countless = 800'000;
+    QTest::newRow("countless elements in a cell") << "<Result><Row>" + QString("<C>a").repeated(countless) +
+                                                         QString("</C>").repeated(countless) + "</Row></Result>"
+                                                  << QString(countless, 'a') << "";
     QTest::newRow("no result") << "<Other><Row><C>1</C></Row></Other>"
                                << ""
                                << "";

@@ -154,6 +154,7 @@ private slots:
     void uploadAndDownload();
     void failedUploadIsAFailedSave();
     void newPictureReplacesTheStoredThumbnail();
+    void photoThatAnotherUserNamesIsNotSaved();
     void rowsHaveTheirOwnPictures();
     void uploadsFromRows();
     void rowsKeepTheirThumbnails();
@@ -398,6 +399,20 @@ void tst_EBookMultiMediaAtomCore::newPictureReplacesTheStoredThumbnail()
     page.bench.step(1);
     QVERIFY(page.document->DBIO(false, RecordOperation::SaveAndKeep, nullptr, nullptr) != -1);
     QCOMPARE(MultiMediaThumbnail::load(page.widget()).pixelColor(5, 5), Qt::blue);
+}
+
+void tst_EBookMultiMediaAtomCore::photoThatAnotherUserNamesIsNotSaved()
+{
+    HivePage page(makeThumbnails);
+    HivePage::install("mine.png", plainPicture(Qt::blue));
+    const QString value = valueOf({"@DOCUMENT:/mine.png"}).chopped(1) + R"(,"ThumbnailData":{"Cut":"0"}})";
+    page.server.run(QString("INSERT INTO HIVE VALUES (1, '%1', NULL)").arg(value));
+    page.find<CAtom>("NO")->setContentString("1", true);
+    page.document->DBIO(true, RecordOperation::Load, nullptr, nullptr);
+    page.bench.step();
+    QCOMPARE(page.colour(), Qt::blue);
+    QVERIFY(page.save());
+    QCOMPARE(page.server.value("SELECT THUMB IS NULL FROM HIVE"), "1");
 }
 
 void tst_EBookMultiMediaAtomCore::rowsHaveTheirOwnPictures()

@@ -14,6 +14,7 @@ class tst_MhtParser : public QObject
 private slots:
     void archives_data();
     void archives();
+    void archivesReplaceNoFilesOfTheApp();
 };
 
 void tst_MhtParser::archives_data()
@@ -74,6 +75,28 @@ void tst_MhtParser::archives()
         found << folder.relativeFilePath(files.next());
     found.sort();
     QCOMPARE(found, pictures);
+}
+
+void tst_MhtParser::archivesReplaceNoFilesOfTheApp()
+{
+    const QTemporaryDir folder;
+    const auto contentOf = [&](const char *name) {
+        QFile file(folder.filePath(name));
+        return file.open(QFile::ReadOnly) ? file.readAll() : "none";
+    };
+    FileLib::makeFile(folder.filePath("shop.db"), "records");
+    const sample::MhtPart page{"text/html", "", "http://host/photo"};
+    FileLib::makeFile(folder.filePath("a.mht"), sample::mht({page,
+                                                             {"image/png", "shop.db", "GIF89a"},
+                                                             {"image/png", "MAIN.QPM", "form"},
+                                                             {"image/gif", "http://host/photo", "GIF89a"}}));
+    for (int opened = 0; opened < 2; ++opened) {
+        MhtParser().parsingMhtFile(folder.filePath("a.mht"));
+        QCOMPARE(contentOf("shop.db"), "records");
+        QCOMPARE(contentOf("MAIN.QPM"), "none");
+        QCOMPARE(contentOf("host/photo"), "GIF89a");
+        QCOMPARE(contentOf("a.html"), folder.filePath("host/photo").toUtf8());
+    }
 }
 
 static const TestCase s_case = testCase<tst_MhtParser>();
