@@ -1,5 +1,6 @@
 #include "host/ClosableScreen.h"
 
+#include "foundation/device/SystemLib.h"
 #include "platform/controls/Button.h"
 #include "platform/core/Device.h"
 #include "platform/screen/Screen.h"
@@ -12,9 +13,9 @@ constexpr double side = 44; // of the button
 QRectF safeArea()
 {
     const QRectF screen = plat::Screen::root().bounds();
-    const QMarginsF &insets = plat::Device::current().insets;
-    return plat::Device::current().landscape ? screen.adjusted(insets.top(), 0, -insets.top(), 0)
-                                             : screen.marginsRemoved(insets);
+    const double notch = SystemLib::getNotchTopHeight();
+    return plat::Device::current().landscape ? screen.adjusted(notch, 0, -notch, 0)
+                                             : screen.marginsRemoved(plat::Device::current().insets);
 }
 
 } // namespace

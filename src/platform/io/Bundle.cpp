@@ -44,12 +44,14 @@ QString usualFolder()
 }
 
 // Adds the lines "key = value" of a file; "\n" in a value is a line break, "#" begins a remark.
-// False: the file cannot be read.
-bool readLines(const QString &path, const QString &prefix, Texts &texts)
+void readLines(const QString &path, const QString &prefix, Texts &texts)
 {
     QFile file(path);
-    if (!file.open(QIODevice::ReadOnly))
-        return false;
+    if (!file.open(QIODevice::ReadOnly)) {
+        if (file.exists())
+            qWarning("%s cannot be read", qPrintable(path));
+        return;
+    }
     const QStringList lines = QString::fromUtf8(file.readAll()).split('\n');
     for (const QString &line : lines) {
         const auto spaced = line.indexOf(" = "); // a key in front of " = " may hold "=" itself
@@ -59,7 +61,6 @@ bool readLines(const QString &path, const QString &prefix, Texts &texts)
         QString value = line.mid(equals + 1).trimmed();
         texts.insert(prefix + line.left(equals).trimmed(), value.replace("\\n", "\n"));
     }
-    return true;
 }
 
 const Texts &textsIn(const QString &language)
@@ -85,8 +86,7 @@ const Texts &settings()
             readLines(file.filePath(), file.baseName() + '.', *all.settings);
         const QString ownersFile = installed("etc/veltra.properties");
         Texts owners;
-        if (!readLines(ownersFile, {}, owners) && QFile::exists(ownersFile))
-            qWarning("%s cannot be read", qPrintable(ownersFile));
+        readLines(ownersFile, {}, owners);
         for (const auto &[name, value] : owners.asKeyValueRange()) {
             if (!all.settings->contains(name))
                 qWarning("%s: There is no setting %s", qPrintable(ownersFile), qPrintable(name));

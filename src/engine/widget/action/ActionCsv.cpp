@@ -86,7 +86,7 @@ void write(const AppSetting &setting, const QString &name, const QString &text)
         FileLib::makeFile(folder + '/' + name + ".csv", text.toUtf8()))
         return;
     VxLog::info(QStringLiteral("CSV export: %1 cannot be written in app %2").arg(name, setting.appId()));
-    tellNotice("File not written");
+    tellNotice("Table not written");
 }
 
 } // namespace
