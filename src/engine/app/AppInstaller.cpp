@@ -34,6 +34,16 @@ QString backupOf(const QString &appId)
     return FileLib::getDocumentsDirectory() + "/dbbackup/" + appId;
 }
 
+// Their paths below the folder.
+QStringList filesBelow(const QString &folder)
+{
+    QStringList names;
+    QDirIterator files(folder, QDir::Files | QDir::Hidden, QDirIterator::Subdirectories);
+    while (!folder.isEmpty() && files.hasNext())
+        names << files.next().mid(folder.size() + 1);
+    return names;
+}
+
 // The copy is whole or not there at all, and on the disk: it holds what the user wrote.
 bool copyFile(const QString &from, const QString &to)
 {
@@ -73,12 +83,20 @@ bool moveFolder(const QString &from, const QString &to)
 QStringList localDatabases(const QString &appId)
 {
     AppSetting setting;
-    setting.loadApp(appId);
+    const bool hasLicense = setting.loadApp(appId);
     const QDir models(AppManager::getModelRootPath(appId));
     QStringList names;
     for (const std::shared_ptr<DataSourceInfo> &source : setting.getDataSourceInfoList()) {
         if (source && source->isLocalDb() && !source->getDbFullPath().isEmpty())
             names << models.relativeFilePath(source->getDbFullPath());
+    }
+    // A power cut can leave the settings empty, while the databases hold all that the user has saved.
+    const QFileInfo project(folderOf(appId) + "/res/raw/project_properties");
+    const bool isDamaged = !hasLicense || (project.exists() && project.size() == 0);
+    for (const QString &name : isDamaged ? filesBelow(AppManager::getModelRootPath(appId)) : QStringList()) {
+        QFile file(models.filePath(name));
+        if (file.open(QIODevice::ReadOnly) && file.read(15) == "SQLite format 3")
+            names << name;
     }
     names.removeDuplicates();
     return names;
@@ -87,14 +105,19 @@ QStringList localDatabases(const QString &appId)
 // Each saved file takes the place of the packaged one of its name.
 bool restoreDatabases(const QDir &backup, const QString &modelFolder)
 {
-    for (QDirIterator saved(backup.path(), QDir::Files | QDir::Hidden, QDirIterator::Subdirectories);
-         saved.hasNext();) {
-        const QString from = saved.next();
-        const QString to = modelFolder + '/' + backup.relativeFilePath(from);
-        if (QFileInfo(to).isFile() && !copyDatabase(from, to))
+    for (const QString &name : filesBelow(backup.path())) {
+        const QString to = modelFolder + '/' + name;
+        if (QFileInfo(to).isFile() && !copyDatabase(backup.filePath(name), to))
             return false;
     }
     return true;
+}
+
+// A folder of unpacked files, whose names could else reach the disk before their contents.
+bool bringToDisk(const QString &folder)
+{
+    QFile unpacked(folder + "/res/raw/license_properties");
+    return unpacked.open(QIODevice::ReadOnly) && syncfs(unpacked.handle()) == 0;
 }
 
 // The settings of a package are read whole each time that its app starts.
@@ -137,7 +160,7 @@ bool AppInstaller::replace(const QString &appId, const QString &newFolder)
     if (isUpdate && !saveLocalDatabases(appId))
         return false;
     const QDir backup(backupOf(appId));
-    if (!restoreDatabases(backup, modelFolderIn(newFolder)))
+    if (!restoreDatabases(backup, modelFolderIn(newFolder)) || !bringToDisk(newFolder))
         return false;
     if (isUpdate && !moveFolder(folder, asideOf(appId)))
         return false;

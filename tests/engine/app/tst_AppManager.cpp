@@ -26,6 +26,8 @@ private slots:
     void cleanup() { m_pBench.reset(); }
     void installs();
     void keepsTheUsersRows();
+    void powerCut_data();
+    void powerCut();
     void findsTheUsersDatabase_data();
     void findsTheUsersDatabase();
     void staysInItsFolder_data();
@@ -181,6 +183,29 @@ void tst_AppManager::keepsTheUsersRows()
     QVERIFY(apps.removeApp("notes"));
     QVERIFY(apps.install(package));
     QCOMPARE(rows(), "");
+}
+
+void tst_AppManager::powerCut_data()
+{
+    QTest::addColumn<QString>("emptied");
+    QTest::newRow("settings") << "project_properties";
+    QTest::newRow("the app's number") << "license_properties";
+}
+
+// After an installation the power has failed, and not all of the package was on the disk. The user installs it again.
+void tst_AppManager::powerCut()
+{
+    QFETCH(QString, emptied);
+    const QString package = write("notes.apk", notes().file());
+    QVERIFY(AppManager().install(package));
+    {
+        SqliteLib db;
+        QVERIFY(db.open(AppManager::getLocalDbPath("notes.db", "notes")));
+        QVERIFY(db.execute("INSERT INTO note VALUES ('mine')"));
+    }
+    QVERIFY(FileLib::makeFile(AppManager::getAppsPath() + "/notes/res/raw/" + emptied, ""));
+    QVERIFY(AppManager().install(package));
+    QCOMPARE(rows(), "mine");
 }
 
 void tst_AppManager::findsTheUsersDatabase_data()
