@@ -7,11 +7,13 @@
 #include "foundation/io/PropertyLib.h"
 #include "foundation/io/UnzipAPK.h"
 #include "foundation/io/VxLog.h"
+#include "foundation/io/ZipArchive.h"
 
 #include <QDir>
 #include <QDirIterator>
 #include <QFile>
 #include <QFileInfo>
+#include <QSet>
 
 #include <cstdio>
 
@@ -34,6 +36,12 @@ QString backupOf(const QString &appId)
     return FileLib::getDocumentsDirectory() + "/dbbackup/" + appId;
 }
 
+// Beside the databases in the backup: what else the user's work has put into the model folder.
+QString keptFilesOf(const QString &appId)
+{
+    return backupOf(appId) + "/.files";
+}
+
 // Their paths below the folder.
 QStringList filesBelow(const QString &folder)
 {
@@ -52,6 +60,19 @@ bool copyFile(const QString &from, const QString &to)
     QFile copy(part);
     return QFile::copy(from, part) && copy.open(QIODevice::ReadOnly) && fsync(copy.handle()) == 0 &&
            std::rename(QFile::encodeName(part).constData(), QFile::encodeName(to).constData()) == 0;
+}
+
+// Leaves alone what the new folder has already. A second name for the same file needs no room on the disk.
+bool addFiles(const QStringList &names, const QString &folder, const QString &newFolder)
+{
+    return std::all_of(names.begin(), names.end(), [&](const QString &name) {
+        const QString from = folder + '/' + name;
+        const QString to = newFolder + '/' + name;
+        const auto link = [&] {
+            return ::link(QFile::encodeName(from).constData(), QFile::encodeName(to).constData());
+        };
+        return QFile::exists(to) || (QDir().mkpath(QFileInfo(to).path()) && (link() == 0 || copyFile(from, to)));
+    });
 }
 
 // SQLite keeps an unfinished change in a file beside the database.
@@ -77,6 +98,20 @@ void removeDatabase(const QString &path)
 bool moveFolder(const QString &from, const QString &to)
 {
     return QDir().mkpath(QFileInfo(to).path()) && QDir().rename(from, to);
+}
+
+// What did not come with the package, as paths below the model folder.
+QStringList userFiles(const QString &appId)
+{
+    const QString models = AppManager::getModelRootPath(appId);
+    QStringList names = filesBelow(models);
+    ZipArchive package; // lies beside the folder into which it was unpacked
+    if (package.UnzipOpenFile(models + ".zip")) {
+        const QStringList unpacked = package.unpackedNames();
+        const QSet<QString> packaged(unpacked.begin(), unpacked.end());
+        names.removeIf([&packaged](const QString &name) { return packaged.contains(name); });
+    }
+    return names;
 }
 
 // The files of the app's local data sources, as paths below its model folder.
@@ -150,17 +185,20 @@ std::shared_ptr<AppSetting> AppInstaller::install(const QString &packagePath, co
     return setting->loadApp(appId) ? setting : nullptr;
 }
 
-// The user's databases go into the new app before it takes the place of the old one, so that at no moment the app stands
-// there without them.
+// What is the user's goes into the new app before it takes the place of the old one, so that at no moment the app stands
+// there without it.
 bool AppInstaller::replace(const QString &appId, const QString &newFolder)
 {
     repair(appId);
     const QString folder = folderOf(appId);
     const bool isUpdate = FileLib::exists(folder);
-    if (isUpdate && !saveLocalDatabases(appId))
+    if (isUpdate && !saveUserFiles(appId))
         return false;
     const QDir backup(backupOf(appId));
-    if (!restoreDatabases(backup, modelFolderIn(newFolder)) || !bringToDisk(newFolder))
+    const QString keptFiles = keptFilesOf(appId);
+    const QString models = modelFolderIn(newFolder);
+    if (!restoreDatabases(backup, models) || !addFiles(filesBelow(keptFiles), keptFiles, models) ||
+        !bringToDisk(newFolder))
         return false;
     if (isUpdate && !moveFolder(folder, asideOf(appId)))
         return false;
@@ -172,6 +210,7 @@ bool AppInstaller::replace(const QString &appId, const QString &newFolder)
     // Databases that this version doesn't name stay saved: a later version may have them again.
     for (const QString &name : localDatabases(appId))
         removeDatabase(backup.filePath(name));
+    FileLib::remove(keptFiles);
     QDir().rmdir(backup.path()); // leaves a folder that is not empty
     return true;
 }
@@ -219,20 +258,22 @@ bool AppInstaller::isAppId(const QString &text)
     return !text.isEmpty() && !text.startsWith('.') && !isShared && std::none_of(text.begin(), text.end(), isForbidden);
 }
 
-bool AppInstaller::saveLocalDatabases(const QString &appId)
+bool AppInstaller::saveUserFiles(const QString &appId)
 {
+    const QString models = AppManager::getModelRootPath(appId);
     for (const QString &name : localDatabases(appId)) {
-        const QString path = AppManager::getModelRootPath(appId) + '/' + name;
+        const QString path = models + '/' + name;
         const QString copy = backupOf(appId) + '/' + name;
         if (!QDir().mkpath(QFileInfo(copy).path()) || !copyDatabase(path, copy)) {
             VxLog::error("The app's database cannot be saved: " + path);
             return false;
         }
     }
-    return true;
+    FileLib::remove(keptFilesOf(appId)); // an interrupted installation may have left older ones
+    return addFiles(userFiles(appId), models, keptFilesOf(appId));
 }
 
-void AppInstaller::forgetLocalDatabases(const QString &appId)
+void AppInstaller::forgetUserFiles(const QString &appId)
 {
     FileLib::remove(backupOf(appId));
 }

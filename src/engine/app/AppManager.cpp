@@ -195,7 +195,7 @@ bool AppManager::removeApp(const QString &appId)
     AppInstaller::removeFolder(appId);
     FileLib::remove(getAppsPath() + "/registry/" + appId);
     plat::WebView::removeData(appId);
-    AppInstaller::forgetLocalDatabases(appId);
+    AppInstaller::forgetUserFiles(appId);
     return forget(appId);
 }
 
@@ -204,7 +204,7 @@ void AppManager::removeInstalledApps(const QString &exceptId)
     for (const Entry &entry : entries("id != ?", {exceptId.isNull() ? QString("") : exceptId})) {
         const QString &appId = entry.setting->appId();
         if (AppInstaller::isAppId(appId)) {
-            if (!AppInstaller::saveLocalDatabases(appId))
+            if (!AppInstaller::saveUserFiles(appId))
                 continue; // rather an old app than lost data
             AppInstaller::removeFolder(appId);
         }

@@ -33,7 +33,7 @@ public:
     // Whether the app is missing, or came with that product of the market.
     static bool isFreeFor(const QString &product, const QString &appId);
     [[nodiscard]] bool removeApp(const QString &appId);
-    void removeInstalledApps(const QString &exceptId = {}); // keeps their databases for the next installation
+    void removeInstalledApps(const QString &exceptId = {}); // keeps the user's files for the next installation
 
     // Paths. "" means that there is no such file or that the text leaves its folder.
     static QString getAppsPath();

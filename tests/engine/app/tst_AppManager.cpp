@@ -26,6 +26,8 @@ private slots:
     void cleanup() { m_pBench.reset(); }
     void installs();
     void keepsTheUsersRows();
+    void keepsTheUsersFiles_data();
+    void keepsTheUsersFiles();
     void powerCut_data();
     void powerCut();
     void findsTheUsersDatabase_data();
@@ -179,10 +181,47 @@ void tst_AppManager::keepsTheUsersRows()
     QCOMPARE(rows(), "mine");
 
     // Who removes the app by hand removes the rows too, also those of an update that was cut off.
-    QVERIFY(AppInstaller::saveLocalDatabases("notes"));
+    QVERIFY(AppInstaller::saveUserFiles("notes"));
     QVERIFY(apps.removeApp("notes"));
     QVERIFY(apps.install(package));
     QCOMPARE(rows(), "");
+}
+
+void tst_AppManager::keepsTheUsersFiles_data()
+{
+    QTest::addColumn<bool>("isRemoved");
+    QTest::newRow("by an update") << false;
+    QTest::newRow("when another carried package has removed the app") << true;
+}
+
+void tst_AppManager::keepsTheUsersFiles()
+{
+    QFETCH(bool, isRemoved);
+    AppManager apps;
+    sample::Package package = notes();
+    package.files["옛 양식.QPM"] = "old form";
+    QVERIFY(apps.install(write("notes.apk", package.file())));
+    const QString folder = AppManager::getModelRootPath("notes");
+    QVERIFY(QDir().mkpath(folder + "/음성"));
+    QVERIFY(FileLib::makeFile(folder + "/음성/1.m4a", "voice"));
+    QVERIFY(FileLib::makeFile(folder + "/list.csv", "exported"));
+
+    package.files.remove("옛 양식.QPM");
+    package.files["list.csv"] = "packaged";
+    const QString newer = write("newer.apk", package.file());
+    for (int i = 0; i < 2; ++i) { // also by the next one
+        if (isRemoved)
+            apps.removeInstalledApps();
+        QVERIFY(apps.install(newer));
+        QFile voice(folder + "/음성/1.m4a"), list(folder + "/list.csv");
+        QVERIFY(voice.open(QIODevice::ReadOnly) && list.open(QIODevice::ReadOnly));
+        QCOMPARE(voice.readAll(), "voice");
+        QCOMPARE(list.readAll(), "packaged");
+        QCOMPARE(QDir(folder).entryList(QDir::Files), QStringList({"list.csv", "notes.db"}));
+    }
+    QVERIFY(apps.removeApp("notes"));
+    QVERIFY(apps.install(newer));
+    QVERIFY(!FileLib::exists(folder + "/음성"));
 }
 
 void tst_AppManager::powerCut_data()
