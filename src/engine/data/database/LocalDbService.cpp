@@ -61,6 +61,8 @@ Connection openFile(const DataSourceInfo &source, For use)
         return nullptr;
     }
     sqlite3_busy_timeout(db, kLongestWait);
+    // Else a power cut can bring back the journal of a save that was done, and the save is undone.
+    sqlite3_exec(db, "PRAGMA synchronous = EXTRA", nullptr, nullptr, nullptr);
     sqlite3_set_authorizer(db, keepInside, nullptr);
     for (const int arguments : {1, 2}) // removes the function by which SQL names addresses of code to call
         sqlite3_create_function(db, "fts3_tokenizer", arguments, SQLITE_UTF8, nullptr, nullptr, nullptr, nullptr);
