@@ -17,6 +17,7 @@
 
 #include <cstdio>
 
+#include <sys/file.h>
 #include <unistd.h>
 
 namespace {
@@ -168,6 +169,9 @@ bool hasSmallSettings(const QString &folder)
 std::shared_ptr<AppSetting> AppInstaller::install(const QString &packagePath, const QString &expectedId, bool isGiven)
 {
     const QString newFolder = AppManager::getAppsPath() + "/.install";
+    QFile lock(AppManager::getAppsPath() + ".lock"); // of the windows that would unpack there, too
+    if (lock.open(QIODevice::ReadWrite))
+        flock(lock.handle(), LOCK_EX); // until this function ends, or the program is killed
     FileLib::remove(newFolder);
     PropertyLib license;
     if (UnzipAPK::unzip(packagePath, newFolder) && hasSmallSettings(newFolder))

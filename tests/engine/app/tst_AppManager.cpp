@@ -16,6 +16,8 @@
 #include <QTest>
 #include <QtEndian>
 
+#include <thread>
+
 // Packages become installed apps, and nothing else.
 class tst_AppManager : public QObject
 {
@@ -37,6 +39,7 @@ private slots:
     void refuses_data();
     void refuses();
     void interrupted();
+    void twoWindows();
     void paths_data();
     void paths();
     void escapedNames();
@@ -361,6 +364,23 @@ void tst_AppManager::interrupted()
     QCOMPARE(apps.getInstalledAppList().size(), 1);
     QVERIFY(apps.getInstalledApp("notes"));
     QCOMPARE(rows(), "");
+}
+
+// Both install at once.
+void tst_AppManager::twoWindows()
+{
+    sample::Package other = notes();
+    other.id = "other";
+    const QString packages[] = {write("notes.apk", notes().file()), write("other.apk", other.file())};
+    std::atomic<int> failed = 0;
+    const auto install = [&failed](const QString &package) {
+        for (int i = 0; i < 5; ++i)
+            failed += !AppInstaller().install(package, QFileInfo(package).baseName(), false);
+    };
+    std::thread window(install, packages[0]);
+    install(packages[1]);
+    window.join();
+    QCOMPARE(failed, 0);
 }
 
 void tst_AppManager::paths_data()
