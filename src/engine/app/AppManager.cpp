@@ -183,7 +183,8 @@ std::optional<QList<QStringList>> AppManager::getCombinedAppList(const QString &
 bool AppManager::isFreeFor(const QString &product, const QString &appId)
 {
     SqliteLib db;
-    return openRegistry(db) && !db.openRow("SELECT 1 FROM app WHERE id = ? AND product IS NOT ?", {appId, product});
+    // Older registries knew no products: such an app may be replaced once.
+    return openRegistry(db) && !db.openRow("SELECT 1 FROM app WHERE id = ? AND product <> ?", {appId, product});
 }
 
 bool AppManager::removeApp(const QString &appId)

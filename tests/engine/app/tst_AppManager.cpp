@@ -459,7 +459,7 @@ void tst_AppManager::market()
     QCOMPARE(apps.getInstalledAppList().front()->appId(), "other");
 }
 
-// It knows no products.
+// It knows no products: the next package with that number may bring one.
 void tst_AppManager::olderRegistry()
 {
     {
@@ -467,13 +467,13 @@ void tst_AppManager::olderRegistry()
         QVERIFY(db.open(AppManager::getRegistryDatabasePath()));
         QVERIFY(db.execute("CREATE TABLE app (id TEXT PRIMARY KEY, name TEXT, package TEXT, version TEXT, "
                            "createdate TEXT, isbook INTEGER, file TEXT)"));
-        QVERIFY(db.execute("INSERT INTO app VALUES ('old', 'Old', '', '1.0', '', 0, '')"));
+        QVERIFY(db.execute("INSERT INTO app VALUES ('notes', 'Old', '', '1.0', '', 0, '')"));
     }
+    QVERIFY(AppManager::isFreeFor("P1", "notes"));
     const MarketAppInfo info{.appId = "notes", .appNumber = "P1"};
     QVERIFY(AppManager().install(write("notes.apk", notes().file()), &info));
     QVERIFY(AppManager::isFreeFor("P1", "notes"));
     QVERIFY(!AppManager::isFreeFor("P2", "notes"));
-    QVERIFY(!AppManager::isFreeFor("P1", "old"));
     QVERIFY(AppManager::isFreeFor("P1", "new"));
 }
 
