@@ -86,6 +86,8 @@ QString folderOf(const QString &appId)
     return AppManager::getAppsPath() + '/' + appId;
 }
 
+constexpr int removedApp = 2; // in the column isbook, which is 1 for a book and else 0
+
 bool forget(const QString &appId)
 {
     SqliteLib db;
@@ -202,14 +204,18 @@ bool AppManager::removeApp(const QString &appId)
 
 void AppManager::removeInstalledApps(const QString &exceptId)
 {
-    for (const Entry &entry : entries("id != ?", {exceptId.isNull() ? QString("") : exceptId})) {
+    SqliteLib db;
+    for (const Entry &entry :
+         entries("id != ? AND isbook != ?", {exceptId.isNull() ? QString("") : exceptId, removedApp})) {
         const QString &appId = entry.setting->appId();
         if (AppInstaller::isAppId(appId)) {
             if (!AppInstaller::saveUserFiles(appId))
                 continue; // rather an old app than lost data
             AppInstaller::removeFolder(appId);
         }
-        forget(appId);
+        // Its product stays listed: no other one may find the user's files, and the logins of the app's web pages.
+        if (openRegistry(db))
+            db.execute("UPDATE app SET isbook = ?, file = '' WHERE id = ?", {removedApp, appId});
     }
 }
 

@@ -44,7 +44,7 @@ private slots:
     void paths();
     void escapedNames();
     void market();
-    void olderRegistry();
+    void products();
     void combinedPackage();
     void dataSources();
     void queryLabel();
@@ -459,10 +459,9 @@ void tst_AppManager::market()
     QCOMPARE(apps.getInstalledAppList().front()->appId(), "other");
 }
 
-// It knows no products: the next package with that number may bring one.
-void tst_AppManager::olderRegistry()
+void tst_AppManager::products()
 {
-    {
+    { // An older registry knows none: the next package with that number may bring one.
         SqliteLib db;
         QVERIFY(db.open(AppManager::getRegistryDatabasePath()));
         QVERIFY(db.execute("CREATE TABLE app (id TEXT PRIMARY KEY, name TEXT, package TEXT, version TEXT, "
@@ -475,6 +474,9 @@ void tst_AppManager::olderRegistry()
     QVERIFY(AppManager::isFreeFor("P1", "notes"));
     QVERIFY(!AppManager::isFreeFor("P2", "notes"));
     QVERIFY(AppManager::isFreeFor("P1", "new"));
+    AppManager().removeInstalledApps(); // and keeps the user's files
+    QVERIFY(AppManager::isFreeFor("P1", "notes"));
+    QVERIFY(!AppManager::isFreeFor("P2", "notes"));
 }
 
 void tst_AppManager::combinedPackage()
