@@ -9,6 +9,7 @@
 #include "foundation/io/ZipArchive.h"
 #include "foundation/text/StringLib.h"
 #include "platform/controls/WebView.h"
+#include "platform/core/AppEvents.h"
 #include "platform/io/Defaults.h"
 #include "platform/io/Pasteboard.h"
 
@@ -195,6 +196,7 @@ bool AppManager::removeApp(const QString &appId)
         return false;
     if (!AppInstaller::isAppId(appId))
         return forget(appId);
+    plat::AppEvents::send("appRemoved", {{"app", appId}});
     AppInstaller::removeFolder(appId);
     FileLib::remove(getAppsPath() + "/registry/" + appId);
     plat::WebView::removeData(appId);
