@@ -472,6 +472,8 @@ void tst_Strangers::appsAndPages_data()
     row("an update", true, [] { return installsFromMarket("game"); });
 
     row("the app that starts next", false, [] { return writesPreference("Installed_AppID"); });
+    row("the device's number for all servers", false, [] { return writesPreference("vendor_identifier"); });
+    row("their waiting time", false, [] { return writesPreference("HTTPTimeoutInterval"); });
     row("the mark of its package", false, [] { return writesPreference("ApkFileSize"); });
     row("a preference", true, [] { return writesPreference("colour"); });
 

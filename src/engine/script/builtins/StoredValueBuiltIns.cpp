@@ -153,10 +153,15 @@ QString readPreference(const QString &key)
     return isOpenKey(key) ? plat::Defaults::value(key).toString() : "";
 }
 
-// By the two keys that scripts cannot write the program knows the app that it carries, and starts with it.
+// The program keeps these for all apps. By two of them it knows the app that it carries, and starts with it.
+const QStringList s_ownKeys{
+    "ApkFileSize",         "DBSettingInfo",       "DistanceFilter",         "ExecutedAppID", "GPSServiceDoc",
+    "HTTPLastRequestTime", "HTTPTimeoutInterval", "Installed_AppID",        "NETWORKSTATE",  "PageScreenAlign",
+    "showstartlogo",       "vendor_identifier",   "zorelengine_devicetoken"};
+
 void writePreference(const QString &key, const QString &value)
 {
-    if (isOpenKey(key) && key != "Installed_AppID" && key != "ApkFileSize")
+    if (isOpenKey(key) && !s_ownKeys.contains(key))
         plat::Defaults::set(key, value);
 }
 
