@@ -458,6 +458,8 @@ void tst_Strangers::appsAndPages_data()
     row("an address to call", false, [] { return runsSql("SELECT fts3_tokenizer('own', x'7878787878787878')"); });
     row("an address in a field", false, callsBytes);
     row("a file that a journal names", false, deletesByJournal);
+    row("the memory of all databases", false, [] { return runsSql("PRAGMA Hard_Heap_Limit = 100000000"); });
+    row("SQL: a pragma", true, [] { return runsSql("PRAGMA user_version = 3"); });
     row("SQL: VACUUM", true, [] { return runsSql("VACUUM"); });
     row("SQL: a database in memory", true, [] { return runsSql("ATTACH ':memory:' AS notes"); });
     row("SQL: words of a text", true, [] { return runsSql("CREATE VIRTUAL TABLE w USING fts4(t, tokenize=porter)"); });
@@ -470,6 +472,8 @@ void tst_Strangers::appsAndPages_data()
     row("an update", true, [] { return installsFromMarket("game"); });
 
     row("the app that starts next", false, [] { return writesPreference("Installed_AppID"); });
+    row("the device's number for all servers", false, [] { return writesPreference("vendor_identifier"); });
+    row("their waiting time", false, [] { return writesPreference("HTTPTimeoutInterval"); });
     row("the mark of its package", false, [] { return writesPreference("ApkFileSize"); });
     row("a preference", true, [] { return writesPreference("colour"); });
 

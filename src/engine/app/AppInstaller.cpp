@@ -7,14 +7,17 @@
 #include "foundation/io/PropertyLib.h"
 #include "foundation/io/UnzipAPK.h"
 #include "foundation/io/VxLog.h"
+#include "foundation/io/ZipArchive.h"
 
 #include <QDir>
 #include <QDirIterator>
 #include <QFile>
 #include <QFileInfo>
+#include <QSet>
 
 #include <cstdio>
 
+#include <sys/file.h>
 #include <unistd.h>
 
 namespace {
@@ -34,6 +37,22 @@ QString backupOf(const QString &appId)
     return FileLib::getDocumentsDirectory() + "/dbbackup/" + appId;
 }
 
+// Beside the databases in the backup: what else the user's work has put into the model folder.
+QString keptFilesOf(const QString &appId)
+{
+    return backupOf(appId) + "/.files";
+}
+
+// Their paths below the folder.
+QStringList filesBelow(const QString &folder)
+{
+    QStringList names;
+    QDirIterator files(folder, QDir::Files | QDir::Hidden, QDirIterator::Subdirectories);
+    while (!folder.isEmpty() && files.hasNext())
+        names << files.next().mid(folder.size() + 1);
+    return names;
+}
+
 // The copy is whole or not there at all, and on the disk: it holds what the user wrote.
 bool copyFile(const QString &from, const QString &to)
 {
@@ -42,6 +61,19 @@ bool copyFile(const QString &from, const QString &to)
     QFile copy(part);
     return QFile::copy(from, part) && copy.open(QIODevice::ReadOnly) && fsync(copy.handle()) == 0 &&
            std::rename(QFile::encodeName(part).constData(), QFile::encodeName(to).constData()) == 0;
+}
+
+// Leaves alone what the new folder has already. A second name for the same file needs no room on the disk.
+bool addFiles(const QStringList &names, const QString &folder, const QString &newFolder)
+{
+    return std::all_of(names.begin(), names.end(), [&](const QString &name) {
+        const QString from = folder + '/' + name;
+        const QString to = newFolder + '/' + name;
+        const auto link = [&] {
+            return ::link(QFile::encodeName(from).constData(), QFile::encodeName(to).constData());
+        };
+        return QFile::exists(to) || (QDir().mkpath(QFileInfo(to).path()) && (link() == 0 || copyFile(from, to)));
+    });
 }
 
 // SQLite keeps an unfinished change in a file beside the database.
@@ -69,16 +101,38 @@ bool moveFolder(const QString &from, const QString &to)
     return QDir().mkpath(QFileInfo(to).path()) && QDir().rename(from, to);
 }
 
+// What did not come with the package, as paths below the model folder.
+QStringList userFiles(const QString &appId)
+{
+    const QString models = AppManager::getModelRootPath(appId);
+    QStringList names = filesBelow(models);
+    ZipArchive package; // lies beside the folder into which it was unpacked
+    if (package.UnzipOpenFile(models + ".zip")) {
+        const QStringList unpacked = package.unpackedNames();
+        const QSet<QString> packaged(unpacked.begin(), unpacked.end());
+        names.removeIf([&packaged](const QString &name) { return packaged.contains(name); });
+    }
+    return names;
+}
+
 // The files of the app's local data sources, as paths below its model folder.
 QStringList localDatabases(const QString &appId)
 {
     AppSetting setting;
-    setting.loadApp(appId);
+    const bool hasLicense = setting.loadApp(appId);
     const QDir models(AppManager::getModelRootPath(appId));
     QStringList names;
     for (const std::shared_ptr<DataSourceInfo> &source : setting.getDataSourceInfoList()) {
         if (source && source->isLocalDb() && !source->getDbFullPath().isEmpty())
             names << models.relativeFilePath(source->getDbFullPath());
+    }
+    // A power cut can leave the settings empty, while the databases hold all that the user has saved.
+    const QFileInfo project(folderOf(appId) + "/res/raw/project_properties");
+    const bool isDamaged = !hasLicense || (project.exists() && project.size() == 0);
+    for (const QString &name : isDamaged ? filesBelow(AppManager::getModelRootPath(appId)) : QStringList()) {
+        QFile file(models.filePath(name));
+        if (file.open(QIODevice::ReadOnly) && file.read(15) == "SQLite format 3")
+            names << name;
     }
     names.removeDuplicates();
     return names;
@@ -87,14 +141,19 @@ QStringList localDatabases(const QString &appId)
 // Each saved file takes the place of the packaged one of its name.
 bool restoreDatabases(const QDir &backup, const QString &modelFolder)
 {
-    for (QDirIterator saved(backup.path(), QDir::Files | QDir::Hidden, QDirIterator::Subdirectories);
-         saved.hasNext();) {
-        const QString from = saved.next();
-        const QString to = modelFolder + '/' + backup.relativeFilePath(from);
-        if (QFileInfo(to).isFile() && !copyDatabase(from, to))
+    for (const QString &name : filesBelow(backup.path())) {
+        const QString to = modelFolder + '/' + name;
+        if (QFileInfo(to).isFile() && !copyDatabase(backup.filePath(name), to))
             return false;
     }
     return true;
+}
+
+// A folder of unpacked files, whose names could else reach the disk before their contents.
+bool bringToDisk(const QString &folder)
+{
+    QFile unpacked(folder + "/res/raw/license_properties");
+    return unpacked.open(QIODevice::ReadOnly) && syncfs(unpacked.handle()) == 0;
 }
 
 // The settings of a package are read whole each time that its app starts.
@@ -110,6 +169,9 @@ bool hasSmallSettings(const QString &folder)
 std::shared_ptr<AppSetting> AppInstaller::install(const QString &packagePath, const QString &expectedId, bool isGiven)
 {
     const QString newFolder = AppManager::getAppsPath() + "/.install";
+    QFile lock(AppManager::getAppsPath() + ".lock"); // of the windows that would unpack there, too
+    if (lock.open(QIODevice::ReadWrite))
+        flock(lock.handle(), LOCK_EX); // until this function ends, or the program is killed
     FileLib::remove(newFolder);
     PropertyLib license;
     if (UnzipAPK::unzip(packagePath, newFolder) && hasSmallSettings(newFolder))
@@ -127,17 +189,20 @@ std::shared_ptr<AppSetting> AppInstaller::install(const QString &packagePath, co
     return setting->loadApp(appId) ? setting : nullptr;
 }
 
-// The user's databases go into the new app before it takes the place of the old one, so that at no moment the app stands
-// there without them.
+// What is the user's goes into the new app before it takes the place of the old one, so that at no moment the app stands
+// there without it.
 bool AppInstaller::replace(const QString &appId, const QString &newFolder)
 {
     repair(appId);
     const QString folder = folderOf(appId);
     const bool isUpdate = FileLib::exists(folder);
-    if (isUpdate && !saveLocalDatabases(appId))
+    if (isUpdate && !saveUserFiles(appId))
         return false;
     const QDir backup(backupOf(appId));
-    if (!restoreDatabases(backup, modelFolderIn(newFolder)))
+    const QString keptFiles = keptFilesOf(appId);
+    const QString models = modelFolderIn(newFolder);
+    if (!restoreDatabases(backup, models) || !addFiles(filesBelow(keptFiles), keptFiles, models) ||
+        !bringToDisk(newFolder))
         return false;
     if (isUpdate && !moveFolder(folder, asideOf(appId)))
         return false;
@@ -149,6 +214,7 @@ bool AppInstaller::replace(const QString &appId, const QString &newFolder)
     // Databases that this version doesn't name stay saved: a later version may have them again.
     for (const QString &name : localDatabases(appId))
         removeDatabase(backup.filePath(name));
+    FileLib::remove(keptFiles);
     QDir().rmdir(backup.path()); // leaves a folder that is not empty
     return true;
 }
@@ -196,20 +262,22 @@ bool AppInstaller::isAppId(const QString &text)
     return !text.isEmpty() && !text.startsWith('.') && !isShared && std::none_of(text.begin(), text.end(), isForbidden);
 }
 
-bool AppInstaller::saveLocalDatabases(const QString &appId)
+bool AppInstaller::saveUserFiles(const QString &appId)
 {
+    const QString models = AppManager::getModelRootPath(appId);
     for (const QString &name : localDatabases(appId)) {
-        const QString path = AppManager::getModelRootPath(appId) + '/' + name;
+        const QString path = models + '/' + name;
         const QString copy = backupOf(appId) + '/' + name;
         if (!QDir().mkpath(QFileInfo(copy).path()) || !copyDatabase(path, copy)) {
             VxLog::error("The app's database cannot be saved: " + path);
             return false;
         }
     }
-    return true;
+    FileLib::remove(keptFilesOf(appId)); // an interrupted installation may have left older ones
+    return addFiles(userFiles(appId), models, keptFilesOf(appId));
 }
 
-void AppInstaller::forgetLocalDatabases(const QString &appId)
+void AppInstaller::forgetUserFiles(const QString &appId)
 {
     FileLib::remove(backupOf(appId));
 }

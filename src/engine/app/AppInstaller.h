@@ -7,7 +7,8 @@
 class AppSetting;
 
 // Turns a package file into an installed app. A failed installation, or one that the end of the program cuts off, leaves
-// the earlier app as it was. The databases in which the user writes outlive every installation.
+// the earlier app as it was. The databases in which the user writes outlive every installation, and so do the files that
+// his work has put beside the forms.
 class AppInstaller
 {
 public:
@@ -16,9 +17,9 @@ public:
 
     static QString modelFolderIn(const QString &appFolder); // where an unpacked package has its forms, "": nowhere
     static bool isAppId(const QString &text);               // can be the name of an app's folder
-    // Copies the app's databases to where the next installation finds them.
-    [[nodiscard]] static bool saveLocalDatabases(const QString &appId);
-    static void forgetLocalDatabases(const QString &appId); // after an interrupted installation that may have left some
+    // Copies them to where the next installation finds them.
+    [[nodiscard]] static bool saveUserFiles(const QString &appId);
+    static void forgetUserFiles(const QString &appId); // after an interrupted installation that may have left some
     static void repair(const QString &appId); // puts the app back that an interrupted installation had set aside
     static QStringList interruptedUpdates();  // the apps that repair() has something to do for
     static void removeFolder(const QString &appId);

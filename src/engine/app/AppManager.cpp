@@ -9,6 +9,7 @@
 #include "foundation/io/ZipArchive.h"
 #include "foundation/text/StringLib.h"
 #include "platform/controls/WebView.h"
+#include "platform/core/AppEvents.h"
 #include "platform/io/Defaults.h"
 #include "platform/io/Pasteboard.h"
 
@@ -85,6 +86,8 @@ QString folderOf(const QString &appId)
 {
     return AppManager::getAppsPath() + '/' + appId;
 }
+
+constexpr int removedApp = 2; // in the column isbook, which is 1 for a book and else 0
 
 bool forget(const QString &appId)
 {
@@ -183,7 +186,8 @@ std::optional<QList<QStringList>> AppManager::getCombinedAppList(const QString &
 bool AppManager::isFreeFor(const QString &product, const QString &appId)
 {
     SqliteLib db;
-    return openRegistry(db) && !db.openRow("SELECT 1 FROM app WHERE id = ? AND product IS NOT ?", {appId, product});
+    // Older registries knew no products: such an app may be replaced once.
+    return openRegistry(db) && !db.openRow("SELECT 1 FROM app WHERE id = ? AND product <> ?", {appId, product});
 }
 
 bool AppManager::removeApp(const QString &appId)
@@ -192,23 +196,28 @@ bool AppManager::removeApp(const QString &appId)
         return false;
     if (!AppInstaller::isAppId(appId))
         return forget(appId);
+    plat::AppEvents::send("appRemoved", {{"app", appId}});
     AppInstaller::removeFolder(appId);
     FileLib::remove(getAppsPath() + "/registry/" + appId);
     plat::WebView::removeData(appId);
-    AppInstaller::forgetLocalDatabases(appId);
+    AppInstaller::forgetUserFiles(appId);
     return forget(appId);
 }
 
 void AppManager::removeInstalledApps(const QString &exceptId)
 {
-    for (const Entry &entry : entries("id != ?", {exceptId.isNull() ? QString("") : exceptId})) {
+    SqliteLib db;
+    for (const Entry &entry :
+         entries("id != ? AND isbook != ?", {exceptId.isNull() ? QString("") : exceptId, removedApp})) {
         const QString &appId = entry.setting->appId();
         if (AppInstaller::isAppId(appId)) {
-            if (!AppInstaller::saveLocalDatabases(appId))
+            if (!AppInstaller::saveUserFiles(appId))
                 continue; // rather an old app than lost data
             AppInstaller::removeFolder(appId);
         }
-        forget(appId);
+        // Its product stays listed: no other one may find the user's files, and the logins of the app's web pages.
+        if (openRegistry(db))
+            db.execute("UPDATE app SET isbook = ?, file = '' WHERE id = ?", {removedApp, appId});
     }
 }
 

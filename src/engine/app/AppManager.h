@@ -30,10 +30,10 @@ public:
     QString installPackage(const QString &packagePath, const MarketAppInfo *info = nullptr,
                            Package package = Package::Stays);                     // the app's id, "": failed
     std::optional<QList<QStringList>> getCombinedAppList(const QString &zipPath); // package path, app id, version
-    // Whether the app is missing, or came with that product of the market.
+    // Whether the app came with that product of the market, or has never been there.
     static bool isFreeFor(const QString &product, const QString &appId);
     [[nodiscard]] bool removeApp(const QString &appId);
-    void removeInstalledApps(const QString &exceptId = {}); // keeps their databases for the next installation
+    void removeInstalledApps(const QString &exceptId = {}); // keeps the user's files for the next installation
 
     // Paths. "" means that there is no such file or that the text leaves its folder.
     static QString getAppsPath();

@@ -1,10 +1,10 @@
 #include "foundation/io/FileLib.h"
 
 #include "platform/core/Device.h"
+#include "platform/io/SaveFile.h"
 
 #include <QDir>
 #include <QFileInfo>
-#include <QSaveFile>
 
 #include <filesystem>
 
@@ -50,7 +50,7 @@ bool FileLib::makeFile(const QString &path, const QByteArray &contents)
 {
     if (path.isEmpty())
         return false;
-    QSaveFile file(path);
+    plat::SaveFile file(path);
     return file.open(QIODevice::WriteOnly) && file.write(contents) == contents.size() && file.commit();
 }
 

@@ -65,6 +65,14 @@ bool ZipArchive::UnzipOpenFile(const QString &path)
     return true;
 }
 
+QStringList ZipArchive::unpackedNames() const
+{
+    QStringList names;
+    for (qint64 index = 0; m_unzFile && index < zip_get_num_entries(m_unzFile, 0); ++index)
+        names << nameOnDisk(nameOf(index));
+    return names;
+}
+
 void ZipArchive::UnzipCloseFile()
 {
     if (m_unzFile)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include <QByteArray>
-#include <QString>
+#include <QStringList>
 
 #include <functional>
 
@@ -20,6 +20,7 @@ public:
     // False when there is no entry, or one could not be read or written; the others stay. Files that are there already
     // are replaced, without `overWrite` only if `onOverWrite` agrees or is not set.
     [[nodiscard]] bool UnzipFileTo(const QString &folder, bool overWrite);
+    QStringList unpackedNames() const; // the files' paths below the folder into which they are unpacked
     void UnzipCloseFile();
 
     std::function<bool(const QString &path)> onOverWrite;

@@ -4,6 +4,7 @@
 #include "platform/io/MapFile.h"
 
 #include <QDebug>
+#include <QFileInfo>
 
 namespace plat {
 
@@ -40,6 +41,11 @@ void Defaults::remove(const QString &key)
     QVariantMap values = file().read();
     if (values.remove(key))
         save(values);
+}
+
+qint64 Defaults::size()
+{
+    return QFileInfo(file().path()).size();
 }
 
 } // namespace plat

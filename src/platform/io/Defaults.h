@@ -11,6 +11,7 @@ public:
     static QVariant value(const QString &key); // invalid: missing
     static void set(const QString &key, const QVariant &value);
     static void remove(const QString &key);
+    static qint64 size(); // of the file, in bytes
 };
 
 } // namespace plat

@@ -1,10 +1,11 @@
 #include "platform/io/MapFile.h"
 
+#include "platform/io/SaveFile.h"
+
 #include <QCborMap>
 #include <QCborValue>
 #include <QDebug>
 #include <QFile>
-#include <QSaveFile>
 
 namespace plat {
 
@@ -27,7 +28,7 @@ QVariantMap MapFile::read() const
 
 bool MapFile::write(const QVariantMap &map) const
 {
-    QSaveFile file(m_strPath);
+    SaveFile file(m_strPath);
     // The permissions come first, before anything secret is in the file.
     if (!file.open(QIODevice::WriteOnly) || !file.setPermissions(QFile::ReadOwner | QFile::WriteOwner))
         return false;

@@ -2,13 +2,13 @@
 
 #include "platform/core/Calls.h"
 #include "platform/core/Device.h"
+#include "platform/io/SaveFile.h"
 #include "platform/services/ContactPicker.h"
 
 #include <QFile>
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
-#include <QSaveFile>
 
 namespace plat {
 
@@ -91,7 +91,7 @@ bool ContactFile::add(const Person &person)
                                {"mails", packed(person.mails)},
                                {"addresses", packed(person.addresses)},
                                {"others", packed(person.others)}});
-    QSaveFile file(path());
+    SaveFile file(path());
     return file.open(QFile::WriteOnly) && file.write(QJsonDocument(persons).toJson()) > 0 && file.commit();
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/app/MarketAppInfo.h"
+#include "platform/io/SaveFile.h"
 
-#include <QSaveFile>
 #include <QStringList>
 
 #include <functional>
@@ -38,7 +38,7 @@ private:
 
     std::shared_ptr<const MarketManager> m_pMarket;
     MarketAppInfo m_app;
-    QSaveFile m_file;
+    plat::SaveFile m_file;
     QStringList m_addresses; // of the parts
     int m_nPart = 0;
     qint64 m_nPartStart = 0;

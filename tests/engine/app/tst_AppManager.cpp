@@ -16,6 +16,8 @@
 #include <QTest>
 #include <QtEndian>
 
+#include <thread>
+
 // Packages become installed apps, and nothing else.
 class tst_AppManager : public QObject
 {
@@ -26,6 +28,10 @@ private slots:
     void cleanup() { m_pBench.reset(); }
     void installs();
     void keepsTheUsersRows();
+    void keepsTheUsersFiles_data();
+    void keepsTheUsersFiles();
+    void powerCut_data();
+    void powerCut();
     void findsTheUsersDatabase_data();
     void findsTheUsersDatabase();
     void staysInItsFolder_data();
@@ -33,11 +39,12 @@ private slots:
     void refuses_data();
     void refuses();
     void interrupted();
+    void twoWindows();
     void paths_data();
     void paths();
     void escapedNames();
     void market();
-    void olderRegistry();
+    void products();
     void combinedPackage();
     void dataSources();
     void queryLabel();
@@ -177,10 +184,70 @@ void tst_AppManager::keepsTheUsersRows()
     QCOMPARE(rows(), "mine");
 
     // Who removes the app by hand removes the rows too, also those of an update that was cut off.
-    QVERIFY(AppInstaller::saveLocalDatabases("notes"));
+    QVERIFY(AppInstaller::saveUserFiles("notes"));
     QVERIFY(apps.removeApp("notes"));
     QVERIFY(apps.install(package));
     QCOMPARE(rows(), "");
+}
+
+void tst_AppManager::keepsTheUsersFiles_data()
+{
+    QTest::addColumn<bool>("isRemoved");
+    QTest::newRow("by an update") << false;
+    QTest::newRow("when another carried package has removed the app") << true;
+}
+
+void tst_AppManager::keepsTheUsersFiles()
+{
+    QFETCH(bool, isRemoved);
+    AppManager apps;
+    sample::Package package = notes();
+    package.files["옛 양식.QPM"] = "old form";
+    QVERIFY(apps.install(write("notes.apk", package.file())));
+    const QString folder = AppManager::getModelRootPath("notes");
+    QVERIFY(QDir().mkpath(folder + "/음성"));
+    QVERIFY(FileLib::makeFile(folder + "/음성/1.m4a", "voice"));
+    QVERIFY(FileLib::makeFile(folder + "/list.csv", "exported"));
+
+    package.files.remove("옛 양식.QPM");
+    package.files["list.csv"] = "packaged";
+    const QString newer = write("newer.apk", package.file());
+    for (int i = 0; i < 2; ++i) { // also by the next one
+        if (isRemoved)
+            apps.removeInstalledApps();
+        QVERIFY(apps.install(newer));
+        QFile voice(folder + "/음성/1.m4a"), list(folder + "/list.csv");
+        QVERIFY(voice.open(QIODevice::ReadOnly) && list.open(QIODevice::ReadOnly));
+        QCOMPARE(voice.readAll(), "voice");
+        QCOMPARE(list.readAll(), "packaged");
+        QCOMPARE(QDir(folder).entryList(QDir::Files), QStringList({"list.csv", "notes.db"}));
+    }
+    QVERIFY(apps.removeApp("notes"));
+    QVERIFY(apps.install(newer));
+    QVERIFY(!FileLib::exists(folder + "/음성"));
+}
+
+void tst_AppManager::powerCut_data()
+{
+    QTest::addColumn<QString>("emptied");
+    QTest::newRow("settings") << "project_properties";
+    QTest::newRow("the app's number") << "license_properties";
+}
+
+// After an installation the power has failed, and not all of the package was on the disk. The user installs it again.
+void tst_AppManager::powerCut()
+{
+    QFETCH(QString, emptied);
+    const QString package = write("notes.apk", notes().file());
+    QVERIFY(AppManager().install(package));
+    {
+        SqliteLib db;
+        QVERIFY(db.open(AppManager::getLocalDbPath("notes.db", "notes")));
+        QVERIFY(db.execute("INSERT INTO note VALUES ('mine')"));
+    }
+    QVERIFY(FileLib::makeFile(AppManager::getAppsPath() + "/notes/res/raw/" + emptied, ""));
+    QVERIFY(AppManager().install(package));
+    QCOMPARE(rows(), "mine");
 }
 
 void tst_AppManager::findsTheUsersDatabase_data()
@@ -299,6 +366,23 @@ void tst_AppManager::interrupted()
     QCOMPARE(rows(), "");
 }
 
+// Both install at once.
+void tst_AppManager::twoWindows()
+{
+    sample::Package other = notes();
+    other.id = "other";
+    const QString packages[] = {write("notes.apk", notes().file()), write("other.apk", other.file())};
+    std::atomic<int> failed = 0;
+    const auto install = [&failed](const QString &package) {
+        for (int i = 0; i < 5; ++i)
+            failed += !AppInstaller().install(package, QFileInfo(package).baseName(), false);
+    };
+    std::thread window(install, packages[0]);
+    install(packages[1]);
+    window.join();
+    QCOMPARE(failed, 0);
+}
+
 void tst_AppManager::paths_data()
 {
     QTest::addColumn<QString>("text");
@@ -375,22 +459,24 @@ void tst_AppManager::market()
     QCOMPARE(apps.getInstalledAppList().front()->appId(), "other");
 }
 
-// It knows no products.
-void tst_AppManager::olderRegistry()
+void tst_AppManager::products()
 {
-    {
+    { // An older registry knows none: the next package with that number may bring one.
         SqliteLib db;
         QVERIFY(db.open(AppManager::getRegistryDatabasePath()));
         QVERIFY(db.execute("CREATE TABLE app (id TEXT PRIMARY KEY, name TEXT, package TEXT, version TEXT, "
                            "createdate TEXT, isbook INTEGER, file TEXT)"));
-        QVERIFY(db.execute("INSERT INTO app VALUES ('old', 'Old', '', '1.0', '', 0, '')"));
+        QVERIFY(db.execute("INSERT INTO app VALUES ('notes', 'Old', '', '1.0', '', 0, '')"));
     }
+    QVERIFY(AppManager::isFreeFor("P1", "notes"));
     const MarketAppInfo info{.appId = "notes", .appNumber = "P1"};
     QVERIFY(AppManager().install(write("notes.apk", notes().file()), &info));
     QVERIFY(AppManager::isFreeFor("P1", "notes"));
     QVERIFY(!AppManager::isFreeFor("P2", "notes"));
-    QVERIFY(!AppManager::isFreeFor("P1", "old"));
     QVERIFY(AppManager::isFreeFor("P1", "new"));
+    AppManager().removeInstalledApps(); // and keeps the user's files
+    QVERIFY(AppManager::isFreeFor("P1", "notes"));
+    QVERIFY(!AppManager::isFreeFor("P2", "notes"));
 }
 
 void tst_AppManager::combinedPackage()

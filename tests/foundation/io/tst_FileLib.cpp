@@ -1,12 +1,17 @@
 #include "foundation/io/FileLib.h"
 #include "foundation/io/VxLog.h"
 #include "platform/core/Device.h"
+#include "platform/io/Defaults.h"
 #include "support/TestCase.h"
 
 #include <QDir>
 #include <QFile>
 #include <QTemporaryDir>
 #include <QTest>
+
+#include <csignal>
+
+#include <sys/resource.h>
 
 // Files, and the log that is one.
 class tst_FileLib : public QObject
@@ -19,6 +24,7 @@ private slots:
     void logNeedsItsFile();
     void moving();
     void removing();
+    void fullDisk();
     void hostilePaths_data();
     void hostilePaths();
 
@@ -79,6 +85,24 @@ void tst_FileLib::removing()
     QVERIFY(!FileLib::remove(path("folder")));
     QVERIFY(!FileLib::remove(""));
     QVERIFY(!FileLib::makeFile(path("no/folder")));
+}
+
+// As on a full disk no file takes a byte.
+void tst_FileLib::fullDisk()
+{
+    QVERIFY(FileLib::makeFile(path("registry.txt"), "old"));
+    plat::Defaults::set("key", "old");
+    rlimit usual;
+    QCOMPARE(getrlimit(RLIMIT_FSIZE, &usual), 0);
+    const rlimit full{0, usual.rlim_max};
+    std::signal(SIGXFSZ, SIG_IGN); // the write fails instead
+    QCOMPARE(setrlimit(RLIMIT_FSIZE, &full), 0);
+    const bool isMade = FileLib::makeFile(path("registry.txt"), "new");
+    plat::Defaults::set("key", "new");
+    setrlimit(RLIMIT_FSIZE, &usual);
+    QVERIFY(!isMade);
+    QCOMPARE(contents("registry.txt"), "old");
+    QCOMPARE(plat::Defaults::value("key"), "old");
 }
 
 void tst_FileLib::hostilePaths_data()

@@ -20,10 +20,13 @@ using Connection = LocalTransaction::File;
 enum class For { Reading, Writing };
 
 // An app's SQL reaches no other file. VACUUM attaches a nameless one; a name that is worked out arrives as null.
-int keepInside(void *, int action, const char *file, const char *, const char *, const char *)
+// Nor does it change what holds for all databases of the program.
+int keepInside(void *, int action, const char *name, const char *, const char *, const char *)
 {
-    const bool isOutside = action == SQLITE_ATTACH && (!file || (*file && qstrcmp(file, ":memory:") != 0));
-    return isOutside ? SQLITE_DENY : SQLITE_OK;
+    static const QByteArrayList common{"hard_heap_limit", "soft_heap_limit", "temp_store_directory"};
+    const bool isOutside = action == SQLITE_ATTACH && (!name || (*name && qstrcmp(name, ":memory:") != 0));
+    const bool isCommon = action == SQLITE_PRAGMA && common.contains(QByteArray(name).toLower());
+    return isOutside || isCommon ? SQLITE_DENY : SQLITE_OK;
 }
 
 // The usual files, but no journal that names others: such a journal may have come with the database, and SQLite deletes
@@ -61,6 +64,8 @@ Connection openFile(const DataSourceInfo &source, For use)
         return nullptr;
     }
     sqlite3_busy_timeout(db, kLongestWait);
+    // Else a power cut can bring back the journal of a save that was done, and the save is undone.
+    sqlite3_exec(db, "PRAGMA synchronous = EXTRA", nullptr, nullptr, nullptr);
     sqlite3_set_authorizer(db, keepInside, nullptr);
     for (const int arguments : {1, 2}) // removes the function by which SQL names addresses of code to call
         sqlite3_create_function(db, "fts3_tokenizer", arguments, SQLITE_UTF8, nullptr, nullptr, nullptr, nullptr);

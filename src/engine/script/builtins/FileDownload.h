@@ -1,8 +1,7 @@
 #pragma once
 
 #include "engine/script/DocumentLink.h"
-
-#include <QSaveFile>
+#include "platform/io/SaveFile.h"
 
 #include <memory>
 
@@ -17,7 +16,7 @@ private:
     FileDownload(const QString &path, const QString &name, CScriptDoc *document);
     void end(bool isGood, const QString &error);
 
-    QSaveFile m_file;
+    plat::SaveFile m_file;
     QString m_strName;
     DocumentLink m_pDoc;
     int m_nStatus = 0;

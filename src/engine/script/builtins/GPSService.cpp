@@ -58,6 +58,10 @@ GPSService::GPSService()
     m_calls.hear("appBegins",
                  [this](const QVariantMap &data) { applicationDidFinishLaunching(data["reason"].toString()); });
     m_calls.hear("appEnds", [this](const QVariantMap &) { appWillTerminate(); });
+    m_calls.hear("appRemoved", [this](const QVariantMap &data) {
+        if (m_pDoc && m_pDoc->appSetting() && m_pDoc->appSetting()->appId() == data["app"].toString())
+            stopGPSService();
+    });
     m_calls.hear("appInFront", [this](const QVariantMap &) { appEnterForeround(); });
 }
 

@@ -13,6 +13,7 @@
 #include "platform/core/Calls.h"
 #include "platform/core/Device.h"
 #include "platform/io/Bundle.h"
+#include "platform/io/Net.h"
 #include "platform/screen/Alert.h"
 #include "platform/screen/Screen.h"
 #include "platform/screen/Toast.h"
@@ -193,7 +194,10 @@ ScriptResult raw_ShowSnackBarMessage(FuncServer &server, int, const CVarArrayX &
 
 ScriptResult raw_AppExit(FuncServer &, int, const CVarArrayX &, VariantX &)
 {
-    later().after(0, [] { plat::Screen::close(); });
+    later().after(0, [app = plat::Net::app()] {
+        if (app == plat::Net::app()) // it may be the service of an app that was left
+            plat::Screen::close();
+    });
     return ScriptResult::NotServed;
 }
 

@@ -153,10 +153,18 @@ QString readPreference(const QString &key)
     return isOpenKey(key) ? plat::Defaults::value(key).toString() : "";
 }
 
-// By the two keys that scripts cannot write the program knows the app that it carries, and starts with it.
+// The program keeps these for all apps. By two of them it knows the app that it carries, and starts with it.
+const QStringList s_ownKeys{
+    "ApkFileSize",         "DBSettingInfo",       "DistanceFilter",         "ExecutedAppID", "GPSServiceDoc",
+    "HTTPLastRequestTime", "HTTPTimeoutInterval", "Installed_AppID",        "NETWORKSTATE",  "PageScreenAlign",
+    "showstartlogo",       "vendor_identifier",   "zorelengine_devicetoken"};
+
 void writePreference(const QString &key, const QString &value)
 {
-    if (isOpenKey(key) && key != "Installed_AppID" && key != "ApkFileSize")
+    static constexpr qint64 mostBytes = 1 << 20; // the program reads all of them each time that it wants one
+    if (plat::Defaults::size() + key.size() + value.size() > mostBytes)
+        VxLog::error("The preferences are full");
+    else if (isOpenKey(key) && !s_ownKeys.contains(key))
         plat::Defaults::set(key, value);
 }
 

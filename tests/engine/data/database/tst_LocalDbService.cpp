@@ -7,6 +7,8 @@
 #include <QTemporaryDir>
 #include <QTest>
 
+#include <sqlite3.h>
+
 #include <thread>
 
 // SQL on a file of the device.
@@ -26,6 +28,7 @@ private slots:
     void severalStatements_data();
     void severalStatements();
     void twoWritersLoseNothing();
+    void outlivesAPowerCut();
 
 private:
     std::unique_ptr<QTemporaryDir> m_pFolder;
@@ -170,6 +173,24 @@ void tst_LocalDbService::twoWritersLoseNothing()
     QCOMPARE(failed, 0);
     QCOMPARE(LocalDbService().openScalar("SELECT N FROM T WHERE ID = '2'", m_source), QString::number(7 + 2 * count));
     QCOMPARE(LocalDbService().openScalar("SELECT COUNT(*) FROM T", m_source), QString::number(2 + 2 * count));
+}
+
+// A journal that comes back undoes the save, so its removal is brought to the disk.
+void tst_LocalDbService::outlivesAPowerCut()
+{
+    LocalDbService service;
+    QCOMPARE(service.openScalar("SELECT 1", m_source), "1");
+    sqlite3_vfs *files = sqlite3_vfs_find("own files");
+    static const auto removeFile = files->xDelete;
+    static int onDisk = -1;
+    files->xDelete = [](sqlite3_vfs *all, const char *name, int isSynced) {
+        onDisk = isSynced;
+        return removeFile(all, name, isSynced);
+    };
+    const bool isSaved = service.execute("UPDATE T SET N = 1", m_source);
+    files->xDelete = removeFile;
+    QVERIFY(isSaved);
+    QCOMPARE(onDisk, 1);
 }
 
 void tst_LocalDbService::severalStatements_data()

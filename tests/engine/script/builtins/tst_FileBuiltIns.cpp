@@ -1,6 +1,7 @@
 #include "ScriptBench.h"
 #include "engine/roles/ScriptParts.h"
 #include "engine/script/objects/FuncServer.h"
+#include "platform/io/Defaults.h"
 #include "platform/scroll/ScrollView.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
@@ -27,6 +28,7 @@ private slots:
     void storedValues_data();
     void storedValues();
     void storedWhere();
+    void fullPreferences();
     void download_data();
     void download();
     void fileServer();
@@ -208,6 +210,18 @@ void tst_FileBuiltIns::storedWhere()
     QCOMPARE(phone.read(AppManager::getAppsPath() + "/registry/shop/registry.txt"), "a.b=1\n");
     QCOMPARE(phone.read(plat::Device::documents() + "/commonRegistry/registry.txt"), "c=2\n");
     QCOMPARE(FuncServer().setProperty(-1, 16, {}, 1), ScriptResult::BadArguments); // no name to keep it under
+}
+
+// Else each app would take long to open, for good.
+void tst_FileBuiltIns::fullPreferences()
+{
+    const ScriptBench phone;
+    const auto form = phone.form("function keep(key, text) { SharePreferences(key) = text; }");
+    const QString text(600'000, 'x');
+    form->call("keep", {QString("first"), text});
+    form->call("keep", {QString("second"), text});
+    QCOMPARE(plat::Defaults::value("first"), text);
+    QVERIFY(!plat::Defaults::value("second").isValid());
 }
 
 void tst_FileBuiltIns::download_data()

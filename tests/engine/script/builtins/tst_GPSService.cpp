@@ -4,6 +4,7 @@
 #include "platform/core/AppEvents.h"
 #include "platform/io/Defaults.h"
 #include "platform/screen/Alert.h"
+#include "samples/writer/Package.h"
 #include "support/TestCase.h"
 
 #include <QTest>
@@ -22,6 +23,7 @@ private slots:
     void lowPower();
     void permission();
     void outlivesItsApp();
+    void endsWithItsApp();
     void canEndOnceOpenedAgain();
     void goesOnAfterTheEnd();
 
@@ -159,6 +161,21 @@ void tst_GPSService::outlivesItsApp()
     QVERIFY(!GPSService::sharedInstance().isAlive());
     m_pPhone->bench.step(1);
     QVERIFY(script.expired());
+}
+
+void tst_GPSService::endsWithItsApp()
+{
+    AppManager apps;
+    for (const QString number : {"shop", "other"}) {
+        const QString package = plat::Device::temporary() + '/' + number;
+        m_pPhone->write(package, sample::zip({{"res/raw/license_properties", "number=" + number.toUtf8()}}));
+        QVERIFY(apps.install(package));
+    }
+    switchSensor(m_pScript, true, -1, 0);
+    QVERIFY(apps.removeApp("other"));
+    QVERIFY(GPSService::sharedInstance().isAlive());
+    QVERIFY(apps.removeApp("shop"));
+    QVERIFY(!GPSService::sharedInstance().isAlive());
 }
 
 // Its form has started a new script of that name, while the old one still follows the device.

@@ -1,4 +1,6 @@
 #include "ScriptBench.h"
+#include "engine/script/ScriptApp.h"
+#include "platform/io/Net.h"
 #include "platform/screen/Alert.h"
 #include "platform/screen/Screen.h"
 #include "platform/services/Notifications.h"
@@ -239,6 +241,18 @@ void tst_MessageBuiltIns::exit()
     ScriptBench::write(plat::Device::folder() + "/opens.txt", "App-prefs");
     QCOMPARE(phone.valueOf("batteryOptimizations()"), "");
     QCOMPARE(phone.calls(), QStringList("open App-prefs:root=BATTERY_USAGE"));
+
+    // The service of an app that was left takes nothing along that the user writes in another one.
+    phone.write(phone.model() + "/exit.IVU", sample::Script{"var self; on 1534() { AppExit(); }"}.globalFile());
+    phone.setting->loadGlobalScript();
+    const auto service = phone.setting->scriptApp()->openServiceScriptServer(nullptr, "exit", "exit.IVU", false);
+    {
+        const plat::Net::AppScope open("bank");
+        VariantX unused;
+        service->action(-1, 845, {}, unused);
+        phone.bench.step();
+    }
+    QVERIFY(!plat::Screen::isClosed());
     QCOMPARE(phone.valueOf("AppExit()"), "");
     QVERIFY(!plat::Screen::isClosed());
     phone.bench.step();
