@@ -246,7 +246,8 @@ QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, RequestInfo 
 CAtom *DBMaster::getPrefixofAtom(const DocQueryMgr &query) const
 {
     QList<int> fields = query.getFieldIndexList();
-    if (fields.isEmpty() && m_objDoc) { // old forms have no such list: there the columns name their widgets
+    // The columns of a query that scripts run may only name their widgets.
+    if (fields.count(-1) == fields.size() && m_objDoc) {
         for (const FieldNode *column : query.getSelectFields()) {
             const QString name = column->getLinkedVariables().value(0).remove(u'#');
             if (const CAtom *atom = name.isEmpty() ? nullptr : m_objDoc->getAtomByVaName(name))

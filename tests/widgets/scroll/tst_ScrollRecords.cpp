@@ -74,6 +74,8 @@ private slots:
     void loading();
     void lifeOfRecord_data() { addDatabases({false, true}); }
     void lifeOfRecord();
+    void oldForm_data() { addDatabases({false, true}); }
+    void oldForm();
     void hostileTextsAreJustTexts();
     void anyEditsEndInTable_data() { addDatabases({false, true}); }
     void anyEditsEndInTable();
@@ -175,6 +177,19 @@ void tst_ScrollRecords::lifeOfRecord()
     QVERIFY(form.save(RecordOperation::Delete));
     QCOMPARE(form.scalar("SELECT group_concat(ITEM) FROM LINE"), "other");
     QCOMPARE(form.scalar("SELECT COUNT(*) FROM HEAD"), "0");
+}
+
+// Its queries don't list the fields that they fill.
+void tst_ScrollRecords::oldForm()
+{
+    DetailForm::Design design = fetchedDesign();
+    design.renumbers = false;
+    design.more = [](sample::Form &form, const auto &) { form.versions["__DQM"] = 100; };
+    DetailForm form(design);
+    form.store({2, 5});
+    form.type(1, "rum");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("SERIAL || ITEM || QTY"), "2a21 5rum1");
 }
 
 void tst_ScrollRecords::hostileTextsAreJustTexts()

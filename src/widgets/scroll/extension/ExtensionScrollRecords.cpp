@@ -178,7 +178,7 @@ void ExtensionScroll::copyDataTableToScrollData(const VxDataTable &table, int st
 {
     const DocQueryMgr *query = getDBMaster() ? getDBMaster()->getSqlManager(SqlKind::Load, getSqlIndex()) : nullptr;
     const QList<int> fields = query ? query->getFieldIndexList() : QList<int>();
-    const int serialIndex = int(fields.lastIndexOf(Unbound));
+    const int serialIndex = int(qMax(fields.lastIndexOf(Unbound), fields.indexOf(getFieldIndex()))); // in old forms
     QList<ResultColumn> results, addresses;
     for (int index = 0; index < fields.size(); ++index) {
         const int field = fields[index];
