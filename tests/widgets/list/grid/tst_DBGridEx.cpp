@@ -166,16 +166,20 @@ void tst_DBGridEx::recordOfEachVersion_data()
 {
     QTest::addColumn<int>("version");
     QTest::addColumn<int>("layout");
+    QTest::addColumn<int>("widget");
     for (int version : {102, 103, 104, 112, 113, 121, 122, 123})
-        QTest::addRow("%d", version) << version << 111;
-    QTest::newRow("the old layout") << 102 << 100;
+        QTest::addRow("%d", version) << version << 111 << 102;
+    QTest::newRow("the old layout") << 102 << 100 << 102;
+    QTest::newRow("a widget without statements") << 102 << 111 << 101;
 }
 
 void tst_DBGridEx::recordOfEachVersion()
 {
     QFETCH(int, version);
     QFETCH(int, layout);
+    QFETCH(int, widget);
     sample::Versions versions = sample::newestVersions();
+    versions["__CAtom"] = widget;
     versions["__CAttrib"] = version;
     versions["__LJDoc"] = layout;
     const auto written = std::make_shared<sample::DBGridExAttrib>();
@@ -191,8 +195,9 @@ void tst_DBGridEx::recordOfEachVersion()
     QCOMPARE(archive.toInt(), 77);
     QCOMPARE(read->rowHeight(), 40);
     QCOMPARE(read->colorGridLine().toArgb(), written->lineColor);
-    QCOMPARE(read->canSave(), layout > 100);
-    QCOMPARE(read->readOnly(), layout <= 100); // or its edits would be lost
+    const bool isSaved = layout > 100 && widget > 101;
+    QCOMPARE(read->canSave(), isSaved);
+    QCOMPARE(read->readOnly(), !isSaved); // or its edits would be lost
     QVERIFY(read->fixedRow() < 100);
 }
 
