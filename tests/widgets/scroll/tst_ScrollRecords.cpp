@@ -76,6 +76,8 @@ private slots:
     void lifeOfRecord();
     void oldForm_data() { addDatabases({false, true}); }
     void oldForm();
+    void untouchedCells_data() { addDatabases({false, true}); }
+    void untouchedCells();
     void hostileTextsAreJustTexts();
     void anyEditsEndInTable_data() { addDatabases({false, true}); }
     void anyEditsEndInTable();
@@ -190,6 +192,19 @@ void tst_ScrollRecords::oldForm()
     form.type(1, "rum");
     QVERIFY(form.save());
     QCOMPARE(form.stored("SERIAL || ITEM || QTY"), "2a21 5rum1");
+}
+
+// The fields are too short for what the columns hold.
+void tst_ScrollRecords::untouchedCells()
+{
+    DetailForm form(fetchedDesign());
+    form.store({1, 2});
+    form.run("UPDATE LINE SET ITEM = 'Chef knife, 20 cm, steel', QTY = 8210123456789 WHERE NO = 1");
+    form.load();
+    form.lines().setContentString("5", "QTY", 0);
+    form.type(1, "tea");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("ITEM || ' ' || QTY"), "Chef knife, 20 cm, steel 5 tea 8210123456789");
 }
 
 void tst_ScrollRecords::hostileTextsAreJustTexts()
