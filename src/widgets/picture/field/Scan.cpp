@@ -323,8 +323,7 @@ void Scan::finishAssigned()
         return;
     if (m_awaited->download)
         return finishDownload();
-    const QString text = m_awaited->text;
-    takeAssigned(text, requestImageDataWithUrl(text));
+    takeAssigned(m_awaited->text, requestImageDataWithUrl(m_awaited->text));
     refresh();
 }
 

@@ -90,6 +90,12 @@ Scan &addCanvas(TestForm &form, int inputType)
     return *form.add<Scan>(description);
 }
 
+void addLine(Scan &drawing) // as a script does
+{
+    drawing.setProperty(564, CVarArrayX::arguments({0, true, true, QString("선"), 5, 5, 50, 30, 3}), {});
+    drawing.setProperty(564, CVarArrayX::arguments({QString("완료")}), {});
+}
+
 struct CarForm : TestForm
 {
     CarForm(sample::Form description, int database) : TestForm(std::move(description)), isLocal(database == File)
@@ -219,7 +225,7 @@ private slots:
     void thumbnailLeavesTheLargePicture();
     void cellsThatNobodyTouched_data();
     void cellsThatNobodyTouched();
-    void queryFillsTheForm_data() { addDatabases(); }
+    void queryFillsTheForm_data();
     void queryFillsTheForm();
     void addressStaysText();
     void slowAddress_data();
@@ -228,6 +234,7 @@ private slots:
     void savedWithASlowAddress();
     void failedDownloadKeepsThePicture_data();
     void failedDownloadKeepsThePicture();
+    void pageReplacesNoDrawing();
     void manyImagesLoadLater();
     void fitWidth();
     void naturalSize();
@@ -362,8 +369,7 @@ void tst_PictureFields::drawingIsSaved()
     const auto layer = [](sample::Scan &scan) { scan.attrib.inputType = sample::ScanAttrib::Layer; };
     CarForm form(carForm<sample::Scan>(type, false, layer, database == Json ? 100 : 4000), database);
     Scan &scan = *form.find<Scan>("PHOTO");
-    scan.setProperty(564, CVarArrayX::arguments({0, true, true, QString("선"), 5, 5, 50, 30, 3}), {});
-    scan.setProperty(564, CVarArrayX::arguments({QString("완료")}), {});
+    addLine(scan);
     ScanLayerDrawView &canvas = shown<ScanLayerView>(*scan.getAtomView()).at(0)->drawView();
     canvas.setEditMode(true);
     canvas.setDrawType(DrawType::Line);
@@ -395,8 +401,7 @@ void tst_PictureFields::photoOutlivesItsLayer()
 {
     CarForm form(carForm<sample::Scan>(Record::Image, false, canvas(sample::ScanAttrib::Layer)), File);
     Scan &scan = *form.find<Scan>("PHOTO");
-    scan.setProperty(564, CVarArrayX::arguments({0, true, true, QString("선"), 5, 5, 50, 30, 3}), {});
-    scan.setProperty(564, CVarArrayX::arguments({QString("완료")}), {});
+    addLine(scan);
     scan.setImageData(plainPicture(Qt::red));
     constexpr int camera = 1360;
     scan.setProperty(PictureInputType::MemberId, {}, camera);
@@ -460,8 +465,7 @@ void tst_PictureFields::drawingInPlainList()
     form.rows().setContentString("a", "REMARK", 0);
     form.show();
     QVERIFY(!plat::shownAlert()); // a row that is not stored yet has no drawing to ask for
-    form.cell<Scan>(0).setProperty(564, CVarArrayX::arguments({0, true, true, QString("선"), 5, 5, 50, 30, 3}), {});
-    form.cell<Scan>(0).setProperty(564, CVarArrayX::arguments({QString("완료")}), {});
+    addLine(form.cell<Scan>(0));
     const QString photo = plainPicture(Qt::red, {100, 50}).toBase64();
     form.cell<Scan>(0).setProperty(564, CVarArrayX::arguments({QString("배경"), photo}), {});
     form.cell<Scan>(0).setProperty(564, CVarArrayX::arguments({QString("완료")}), {});
@@ -839,10 +843,22 @@ void tst_PictureFields::cellsThatNobodyTouched()
     QCOMPARE(form.scalar("SELECT PHOTO || REMARK FROM LINE"), text + "b");
 }
 
+void tst_PictureFields::queryFillsTheForm_data()
+{
+    QTest::addColumn<int>("database");
+    QTest::addColumn<bool>("isDrawing");
+    for (const auto &[name, database] : {std::pair("local file", File), {"XML server", Xml}, {"JSON server", Json}}) {
+        QTest::addRow("photo, %s", name) << int(database) << false;
+        QTest::addRow("drawing, %s", name) << int(database) << true;
+    }
+}
+
 void tst_PictureFields::queryFillsTheForm()
 {
     QFETCH(int, database);
-    sample::Form description = carForm<sample::Scan>(Record::Image, false);
+    QFETCH(bool, isDrawing);
+    sample::Form description =
+        carForm<sample::Scan>(Record::Image, false, canvas(isDrawing ? sample::ScanAttrib::Layer : 0));
     for (const char *number : {"2", "3"}) {
         auto table = std::make_shared<sample::SqlTable>("CAR");
         table->fields = {std::make_shared<sample::SqlField>("NO"), std::make_shared<sample::SqlField>("PHOTO")};
@@ -854,17 +870,22 @@ void tst_PictureFields::queryFillsTheForm()
         description.data.add(query);
     }
     CarForm form(std::move(description), database);
-    const QByteArray picture = plainPicture(Qt::blue);
-    form.run("INSERT INTO CAR VALUES (2, x'" + picture.toHex() + "'), (3, NULL)");
     Scan &scan = *form.find<Scan>("PHOTO");
-    scan.setImageData(plainPicture(Qt::red));
+    if (isDrawing)
+        addLine(scan);
+    const QByteArray picture = isDrawing ? scan.layerData() : plainPicture(Qt::blue);
+    form.run("INSERT INTO CAR VALUES (2, x'" + picture.toHex() + "'), (3, NULL)");
+    if (isDrawing)
+        addLine(scan); // another one
+    else
+        scan.setImageData(plainPicture(Qt::red));
     DBMaster &master = *form.document->getDBMaster();
     for (const auto &[number, expected] : {std::pair(0, picture), {1, QByteArray()}}) {
         std::shared_ptr<VxDataTable> rows;
         master.runUserQuery(number, rows);
         master.fillQueryDataAtAtom(*rows, *master.getSqlManager(SqlKind::List, number), false);
         form.show();
-        QCOMPARE(scan.getImageData(), expected);
+        QCOMPARE(isDrawing ? scan.layerData() : scan.getImageData(), expected);
     }
 }
 
@@ -991,6 +1012,21 @@ void tst_PictureFields::failedDownloadKeepsThePicture()
     form.show();
     QCOMPARE(scan.getImageData(), plainPicture(Qt::red));
     QCOMPARE(scan.getContentString(false), text);
+}
+
+// A script gives the field an address that answers with a web page.
+void tst_PictureFields::pageReplacesNoDrawing()
+{
+    CarForm form(carForm<sample::Scan>(Record::Char, false, canvas(sample::ScanAttrib::Layer), 4000), File);
+    Scan &scan = *form.find<Scan>("PHOTO");
+    addLine(scan);
+    const QByteArray drawing = scan.layerData();
+    form.files.put("page.png", "<html>Sorry</html>");
+    scan.setProperty(MemberId::Value, {}, JsonServerImage::getFileDownLoadUrl(form.server.url(), "page.png"));
+    QVERIFY(form.save());
+    form.load(2);
+    form.load(1);
+    QCOMPARE(scan.layerData(), drawing);
 }
 
 void tst_PictureFields::manyImagesLoadLater()
