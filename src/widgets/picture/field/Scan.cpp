@@ -456,8 +456,11 @@ RecordFile Scan::recordFile() const
 {
     finishDownload();
     RecordFile file{getProperVar(), m_value.bytes(), m_value.state().address, {}};
-    if (file.bytes.isEmpty() && getRowScroll()) // the statement counts on a file for every cell with a text
-        file.bytes = requestImageDataWithUrl(getContentString(false));
+    if (file.bytes.isEmpty() && getRowScroll()) { // the statement counts on a file for every cell with a text
+        // Another user may have written it, and must not name a file of this device.
+        const QString text = getContentString(false);
+        file.bytes = StringLib::isUrlString(text) ? requestImageDataWithUrl(text) : fileOfBase64(text);
+    }
     if (createThumbnail()) {
         const auto whole = [](double length) { return int(qBound(0.0, length, double(INT_MAX))); };
         file.thumbnail = {whole(record()->thumbnailSize().width()), whole(record()->thumbnailSize().height())};

@@ -828,6 +828,7 @@ void tst_PictureFields::cellsThatNobodyTouched_data()
     QTest::addColumn<QString>("text");
     QTest::newRow("a word that could be Base64") << int(Record::Char) << "none";
     QTest::newRow("an address that does not answer") << int(Record::Image) << "http://127.0.0.1:1/van.png";
+    QTest::newRow("the name of a file of this device") << int(Record::Image) << "contract.pdf";
 }
 
 // Another cell of the row has changed.
@@ -836,6 +837,9 @@ void tst_PictureFields::cellsThatNobodyTouched()
     QFETCH(int, type);
     QFETCH(QString, text);
     CarForm form(carForm<sample::Scan>(type, true), Json);
+    form.appSetting->setAppId("cars");
+    QVERIFY(QDir().mkpath(AppManager::getAppsPath() + "/cars/res/raw"));
+    QVERIFY(FileLib::makeFile(AppManager::getAppsPath() + "/cars/res/raw/contract.pdf", "secret"));
     form.run("INSERT INTO LINE VALUES (1, 1, '" + text + "', 'a')");
     form.load(1);
     form.rows().setContentString("b", "REMARK", 0);
