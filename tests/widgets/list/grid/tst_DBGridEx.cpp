@@ -138,6 +138,7 @@ private slots:
     void fractions();
     void savesWhatWasTypedAndNoMore_data() { addPlaces(); }
     void savesWhatWasTypedAndNoMore();
+    void showsWhatIsNoNumber();
     void savesHostileTexts();
     void savesBesideAComputedNumber_data() { addPlaces(); }
     void savesBesideAComputedNumber();
@@ -301,6 +302,20 @@ void tst_DBGridEx::savesWhatWasTypedAndNoMore()
     const qsizetype sent = form.database.server ? form.database.server->statements().size() : 0;
     QVERIFY(form.save());
     QCOMPARE(form.database.server ? form.database.server->statements().size() : 0, sent);
+}
+
+void tst_DBGridEx::showsWhatIsNoNumber()
+{
+    GridForm form([](sample::Form &, sample::DBGridEx &grid) {
+        grid.attrib.columns[3]->type = "double";
+        grid.attrib.columns[3]->decimals = 2;
+    });
+    form.type(0, 3, "12,50");
+    form.type(1, 3, "abc");
+    form.type(2, 3, "1,234.5");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("QTY"), "12,50;abc;1234.5");
+    QCOMPARE(form.shown(0) + ';' + form.shown(1) + ';' + form.shown(2), "1,c,box,12,50;2,b,,abc;3,a,,1234.50");
 }
 
 void tst_DBGridEx::savesHostileTexts()
