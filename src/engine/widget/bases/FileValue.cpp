@@ -1,6 +1,7 @@
 #include "engine/widget/bases/FileValue.h"
 
 #include "engine/app/AppSetting.h"
+#include "engine/data/DBMaster.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/roles/RowScroll.h"
@@ -60,7 +61,10 @@ bool FileValue::save(int result)
 {
     if (result == NoRecord::Failed || result == NoRecord::Deleted || !m_widget.canSave())
         return true;
-    return rows() ? saveRows() : isUnread() || m_widget.saveLongData(m_own.file);
+    if (rows())
+        return saveRows();
+    const bool isNewRecord = m_widget.getInsertMode() == SqlKind::Insert;
+    return (isNewRecord ? m_own.file.isEmpty() : isUnread()) || m_widget.saveLongData(m_own.file);
 }
 
 // Those of the changed rows.

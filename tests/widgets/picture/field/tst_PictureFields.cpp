@@ -186,6 +186,8 @@ private slots:
     }
     void savedWithTheRecord_data();
     void savedWithTheRecord();
+    void neverUsed_data() { addDatabases(); }
+    void neverUsed();
     void keyEnteredLast_data() { savedWithTheRecord_data(); }
     void keyEnteredLast();
     void furtherKeyEnteredLast_data() { savedWithTheRecord_data(); }
@@ -305,6 +307,15 @@ void tst_PictureFields::savedWithTheRecord()
     QVERIFY(form.save());
     form.load(1);
     QVERIFY(scan.getImageData().isEmpty());
+}
+
+void tst_PictureFields::neverUsed()
+{
+    QFETCH(int, database);
+    CarForm form(carForm<sample::Scan>(Record::Image, false), database);
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT PHOTO IS NULL FROM CAR"), "1");
+    QVERIFY(form.server.requests("/ups/Upload.do").isEmpty());
 }
 
 void tst_PictureFields::keyEnteredLast()
