@@ -389,12 +389,12 @@ void Scan::loadEnding()
     if (hasLayer()) {
         setLayerData({}, true); // the drawing of the record before goes, even when this one is damaged
         setLayerData(isCharType() ? requestImageDataWithUrl(text) : loadLongData(), true);
-        return;
-    }
-    if (isCharType())
+    } else if (isCharType()) {
         loadText(text);
-    else
+    } else {
         setImageData(loadLongData(), true);
+    }
+    m_value.state().isLoaded = true;
     removePad();
     Touch::refresh();
 }
@@ -546,10 +546,13 @@ void Scan::tap()
 
 void Scan::deleteImage()
 {
-    if (!getRowScroll() || hasLayer())
+    if (!getRowScroll() || hasLayer()) {
         setPhoto({});
-    else
+        if (!hasDrawing())
+            m_value.set({}); // the column of the drawing may have held that photo
+    } else {
         m_value.rows()->setImageData({}, m_value.row(), m_value.column(), false);
+    }
     refresh();
     raiseNestedEvent(WidgetEvent::ValueChanged);
 }

@@ -188,6 +188,8 @@ private slots:
     void savedWithTheRecord();
     void neverUsed_data() { addDatabases(); }
     void neverUsed();
+    void unchanged_data();
+    void unchanged();
     void keyEnteredLast_data() { savedWithTheRecord_data(); }
     void keyEnteredLast();
     void furtherKeyEnteredLast_data() { savedWithTheRecord_data(); }
@@ -316,6 +318,39 @@ void tst_PictureFields::neverUsed()
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT PHOTO IS NULL FROM CAR"), "1");
     QVERIFY(form.server.requests("/ups/Upload.do").isEmpty());
+}
+
+void tst_PictureFields::unchanged_data()
+{
+    QTest::addColumn<int>("database");
+    QTest::addColumn<int>("inputType");
+    for (const auto &[name, type] : {std::pair("photo", 0), {"photo in a field for drawings", 8}}) {
+        QTest::addRow("%s, local file", name) << int(File) << type;
+        QTest::addRow("%s, XML server", name) << int(Xml) << type;
+        QTest::addRow("%s, JSON server", name) << int(Json) << type;
+    }
+}
+
+void tst_PictureFields::unchanged()
+{
+    QFETCH(int, database);
+    QFETCH(int, inputType);
+    CarForm form(carForm<sample::Scan>(Record::Image, false, canvas(inputType)), database);
+    const QString photo = plainPicture(Qt::blue).toHex().toUpper();
+    form.run("INSERT INTO CAR VALUES (2, x'" + photo + "')");
+    form.load(2);
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT hex(PHOTO) FROM CAR"), photo);
+    QVERIFY(form.server.requests("/ups/Upload.do").isEmpty());
+    QVERIFY(form.isLocal || form.server.statements().last().contains("PHOTO = PHOTO"));
+
+    Scan &scan = *form.find<Scan>("PHOTO");
+    if (scan.getImageData().isEmpty()) // on files a field for drawings does not show the photo
+        return;
+    scan.openCamera();
+    shown<ScanImageView>(*form.screen.screen()->view()).at(0)->deleteImage(0, 0);
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT COUNT(*) FROM CAR WHERE length(PHOTO) > 0"), "0");
 }
 
 void tst_PictureFields::keyEnteredLast()
