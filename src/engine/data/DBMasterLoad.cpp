@@ -171,8 +171,7 @@ void DBMaster::fillRow(const QStringList &cells, const DocQueryMgr &query, bool 
                 continue;
         }
         owner->setFileData(StringLib::isBase64String(cell) ? Base64::dataWithBase64String(cell) : QByteArray());
-        if (owner->createThumbnail() && i + 1 < cells.size())
-            owner->setImageOrgURL(cells[++i]);
+        owner->setImageOrgURL(owner->createThumbnail() && i + 1 < cells.size() ? cells[++i] : "");
     }
 }
 

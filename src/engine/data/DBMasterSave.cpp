@@ -211,7 +211,7 @@ QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, RequestInfo 
         const RecordFileOwner *owner = sendsFiles ? getBlobUseAtom(field) : nullptr;
         if (!sendsFiles)
             keepFiles(atomsOfField(field), values);
-        else if (owner && isUpdate && (owner->isStoredThumbnail() || owner->isUnread()))
+        else if (owner && isUpdate && (owner->isStoredThumbnail() || owner->isStored()))
             keepFile(*owner, values.keptColumns);
         else if (owner && query.nSqlMode() != DocQueryMgr::Delete)
             files.append(fileOf(*owner, query.nSqlMode() == DocQueryMgr::Insert));
@@ -246,7 +246,8 @@ QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, RequestInfo 
 CAtom *DBMaster::getPrefixofAtom(const DocQueryMgr &query) const
 {
     QList<int> fields = query.getFieldIndexList();
-    if (fields.isEmpty() && m_objDoc) { // old forms have no such list: there the columns name their widgets
+    // The columns of a query that scripts run may only name their widgets.
+    if (fields.count(-1) == fields.size() && m_objDoc) {
         for (const FieldNode *column : query.getSelectFields()) {
             const QString name = column->getLinkedVariables().value(0).remove(u'#');
             if (const CAtom *atom = name.isEmpty() ? nullptr : m_objDoc->getAtomByVaName(name))
@@ -371,7 +372,7 @@ QList<RecordFile> DBMaster::filesOfRow(const DocQueryMgr &query, SqlKind kind, i
             const auto *owner = dynamic_cast<const RecordFileOwner *>(copy);
             if (!owner || !owner->carriesFile())
                 continue;
-            if (kind == SqlKind::Update && (owner->isStoredThumbnail() || owner->isUnread())) {
+            if (kind == SqlKind::Update && (owner->isStoredThumbnail() || owner->isStored())) {
                 keepFile(*owner, keptColumns);
                 continue;
             }

@@ -29,11 +29,11 @@ public:
     // Only a picture can have an address in place of its bytes, or a thumbnail.
     virtual bool carriesFile() const { return true; } // false: the widget's field holds a text now, such as an address
     virtual bool hasRoom() const { return true; }     // false: the widget's field is too short for what it got
-    virtual bool isUnread() const { return false; }   // true: the record's file was not loaded, but may be stored
+    virtual bool isStored() const { return false; }   // true: the record has the file, or one that was not loaded
     // A picture that is stored small has the address of the large one in the next column.
     virtual bool createThumbnail() const { return false; }
-    virtual void setImageOrgURL(const QString & /*address*/) {}
-    virtual bool isStoredThumbnail() const { return false; } // the widget shows the small picture, as it was loaded
+    virtual void setImageOrgURL(const QString & /*address*/) {} // follows each file that was loaded; "": it has none
+    virtual bool isStoredThumbnail() const { return false; }    // the widget shows the small picture, as it was loaded
     // The field that holds the large picture's address.
     virtual QString thumbnailFieldName() const { return ""; }
     virtual int thumbFieldIndex() const { return -1; }

@@ -53,9 +53,9 @@ private:
     int m_nDisplayDayWeekType = 0;
     bool m_bHideDateTimeGrid = false;
     bool m_bDisplayDayBorderThickness = false;
-    int m_nSelectSQLIndex = 0;
-    int m_nInsertSQLIndex = 0;
-    int m_nUpdateSQLIndex = 0;
-    int m_nDeleteSQLIndex = 0;
+    int m_nSelectSQLIndex = -1; // older forms store none
+    int m_nInsertSQLIndex = -1;
+    int m_nUpdateSQLIndex = -1;
+    int m_nDeleteSQLIndex = -1;
     int m_nDbIndex = 0;
 };

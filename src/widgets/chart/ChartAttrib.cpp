@@ -92,8 +92,7 @@ void ChartAttrib::initDefaultColor()
 void ChartAttrib::readData(CArchiveX &archive, int version)
 {
     m_plistChartItems[0] = readList(archive);
-    if (version >= 108)
-        m_plistChartItems[1] = readList(archive);
+    m_plistChartItems[1] = version >= 108 ? readList(archive) : m_plistChartItems[0]; // older forms have one for both
     m_pSettings->chartDataType = archive.toInt();
     skip(archive, "b"); // made at run time
     m_pSettings->refVarName = archive.toStringX();

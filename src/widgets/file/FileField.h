@@ -10,7 +10,7 @@ class FileField : public Touch, public RecordFileOwner
     STORED_CLASS(FileField, Touch)
 public:
     void asyncLoadEnding() override { loadEnding(); }
-    bool isUnread() const override { return m_value.isUnread(); }
+    bool isStored() const override { return m_value.isStored(); }
     bool isMissingInput() const override { return recordFile().bytes.isEmpty(); }
 
 protected:

@@ -90,7 +90,7 @@ void tst_DBMaster::reading_data()
     QTest::addColumn<int>("queryVersion");
     QTest::addColumn<int>("symbol");
     QTest::addColumn<QList<int>>("fieldIndexes");
-    QTest::newRow("first version") << -1 << -1 << -1 << QList<int>();
+    QTest::newRow("first version") << -1 << -1 << -1 << QList<int>{65536, 65537};
     QTest::newRow("variables, fields of results") << 101 << 101 << 7 << QList<int>{65536, 65537};
     QTest::newRow("before the English names") << 106 << 102 << 7 << QList<int>{65536, 65537};
     QTest::newRow("today") << 107 << 102 << 7 << QList<int>{65536, 65537};

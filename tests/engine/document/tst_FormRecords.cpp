@@ -51,6 +51,8 @@ private slots:
     void totalAboveItsSums();
     void untouchedColumns_data() { addPlaces(); }
     void untouchedColumns();
+    void oldForm_data() { addPlaces(); }
+    void oldForm();
     void stepAfterRefusedSave();
     void twoForms_data();
     void twoForms();
@@ -601,6 +603,21 @@ void tst_FormRecords::untouchedColumns()
     set(form, "NAME", "tea");
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(shop.value(stored), "0.5 tea new");
+}
+
+// Its queries don't list the fields that they fill.
+void tst_FormRecords::oldForm()
+{
+    QFETCH(int, place);
+    Shop shop(place);
+    addLines(shop);
+    sample::Form lines = lineForm();
+    lines.versions["__DQM"] = 100;
+    TestForm form(std::move(lines));
+    shop.open(form);
+    set(form, "ITEM", "rum");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(linesOf(shop), "milk 1*1=1 first, rum 2*3=6 old");
 }
 
 // A button saves a record and then, without a script, sends it.

@@ -112,7 +112,7 @@ void tst_Calendar::olderRecords()
         attrib.dbIndex = 2;
         const TestForm test(std::move(form));
         const auto *read = test.find<Calendar>("CAL")->getAttrib<CalendarAtrrib>();
-        QCOMPARE(read->deleteSQLIndex(), version >= 100 ? 4 : 0);
+        QCOMPARE(read->deleteSQLIndex(), version >= 100 ? 4 : -1);
         QCOMPARE(read->dbIndex(), version >= 101 ? 2 : 0);
     }
 }

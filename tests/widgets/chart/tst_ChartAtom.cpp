@@ -110,7 +110,7 @@ void tst_ChartAtom::recordVersions()
     QCOMPARE(open.chart->listSqlIndex(), 77); // stands behind the record
     auto *attrib = open.chart->getAttrib<ChartAttrib>();
     const ChartSettings &look = open.chart->settings();
-    QCOMPARE(attrib->getChartItemsWithType(1).size(), version >= 108 ? 3 : 0);
+    QCOMPARE(attrib->getChartItemsWithType(1).size(), 3);
     QVERIFY(look.b3D && look.yAxisTitle == "Won" && look.nLegendBorder == 2);
     QCOMPARE(attrib->isToolBar() && look.isXaxisLabelStaggered && look.nYaxisScaleStyle == 2, version >= 120);
     QCOMPARE(look.yAxisGridLineColor == QColor(4, 5, 6), version >= 120);

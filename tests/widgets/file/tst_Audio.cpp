@@ -186,9 +186,9 @@ void tst_Audio::failedLoadIsNotSaved()
 {
     AudioForm form;
     form.it().loadEnding();
-    QVERIFY(form.it().isUnread());
+    QVERIFY(form.it().isStored());
     form.record(1);
-    QVERIFY(!form.it().isUnread());
+    QVERIFY(!form.it().isStored());
 }
 
 void tst_Audio::withoutMicrophone()

@@ -119,11 +119,11 @@ void tst_LumoAttach::failedLoadIsNotSaved()
 {
     AttachForm form;
     form.it().loadEnding();
-    QVERIFY(form.it().isUnread());
+    QVERIFY(form.it().isStored());
     form.it().setFileData("new");
-    QVERIFY(!form.it().isUnread());
+    QVERIFY(!form.it().isStored());
     form.run(217); // a deleted file is written too
-    QVERIFY(!form.it().isUnread());
+    QVERIFY(!form.it().isStored());
 }
 
 void tst_LumoAttach::menu()

@@ -128,9 +128,9 @@ void tst_LocAddr::recordKeepsItsPlace_data()
     QTest::addColumn<QString>("stored");
     QTest::addColumn<QString>("written");
     QTest::addColumn<QString>("saved");
-    const auto row = [](const char *name, int display, const char *stored, const char *written, const char *saved) {
-        QTest::newRow(name) << display << stored << written << saved;
-    };
+    QTest::addColumn<int>("fixes"); // of the device, 2 s and a mile apart
+    const auto row = [](const char *name, int display, const char *stored, const char *written, const char *saved,
+                        int fixes = 0) { QTest::newRow(name) << display << stored << written << saved << fixes; };
     row("a known address", 1, "Hall", "", "Hall");
     row("an unknown one", 1, "Old lane 7", "", "Old lane 7");
     row("a script writes another", 1, "Hall", "New lane 8", "New lane 8");
@@ -140,6 +140,8 @@ void tst_LocAddr::recordKeepsItsPlace_data()
     row("a position", 0, "1.5,2.5,3", "", "1.5,2.5,3");
     row("nothing", 1, "", "", "");
     row("the device is not found", -1, "Old lane 7", "", "Old lane 7");
+    row("the device is elsewhere", -1, "Old lane 7", "", "Old lane 7", 1);
+    row("and goes on", -1, "Old lane 7", "", " Busan  ", 2);
 }
 
 void tst_LocAddr::recordKeepsItsPlace()
@@ -147,6 +149,7 @@ void tst_LocAddr::recordKeepsItsPlace()
     QFETCH(int, display);
     QFETCH(QString, stored);
     QFETCH(QString, written);
+    QFETCH(int, fixes);
     TestServer server;
     server.on("/find", [](const TestServer::Request &request) {
         return request.value("query") == "Hall" ? R"({"addresses": [{"x": "127.1", "y": "37.5"}]})" : "{}";
@@ -167,6 +170,13 @@ void tst_LocAddr::recordKeepsItsPlace()
     TestForm form(std::move(visit));
     plat::Bundle::setProperty("map.naver.geocode", server.url("/find"));
     plat::Bundle::setProperty("map.naver.reverseGeocode", server.url("/reverse"));
+    QString track;
+    for (int fix = 0; fix < fixes; ++fix)
+        track += QStringLiteral("$GPRMC,12000%1,A,373%2.000,N,12700.000,E,0,0,240424,,\n").arg(2 * fix).arg(fix);
+    if (fixes > 0) {
+        feedDevice("track.nmea", track.toLatin1());
+        feedDevice("addresses.json", R"([{"latitude": 37.5, "longitude": 127, "city": "Busan"}])");
+    }
 
     const auto source = std::make_shared<DataSourceInfo>("D", "", "shop.db", "SHOP", "", DataSourceInfo::Sqlite, 0);
     source->setDbFullPath(plat::Device::temporary() + "/shop.db");
@@ -181,10 +191,12 @@ void tst_LocAddr::recordKeepsItsPlace()
         form.find<CAtom>("NO")->setContentString(number, true);
         QCOMPARE(form.document->DBIO(true, RecordOperation::Load, nullptr, nullptr), 1);
     }
-    form.bench.step(1);
+    form.bench.step(5);
     form.find<LocAddr>("PLACE")->setProperty(203, {}, written);
     QVERIFY(form.document->DBIO(false, RecordOperation::SaveAndKeep, nullptr, nullptr) != -1);
     QTEST(file.openScalar("SELECT PLACE FROM VISIT WHERE NO = 1"), "saved");
+    form.find<LocAddr>("PLACE")->clearContent(true, false); // a new record is made where the device is
+    QCOMPARE(form.find<LocAddr>("PLACE")->getContentString(true), fixes > 0 ? " Busan  " : "");
 }
 
 void tst_LocAddr::deviceIsFollowed_data()

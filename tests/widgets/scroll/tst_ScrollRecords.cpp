@@ -74,6 +74,10 @@ private slots:
     void loading();
     void lifeOfRecord_data() { addDatabases({false, true}); }
     void lifeOfRecord();
+    void oldForm_data() { addDatabases({false, true}); }
+    void oldForm();
+    void untouchedCells_data() { addDatabases({false, true}); }
+    void untouchedCells();
     void hostileTextsAreJustTexts();
     void anyEditsEndInTable_data() { addDatabases({false, true}); }
     void anyEditsEndInTable();
@@ -175,6 +179,32 @@ void tst_ScrollRecords::lifeOfRecord()
     QVERIFY(form.save(RecordOperation::Delete));
     QCOMPARE(form.scalar("SELECT group_concat(ITEM) FROM LINE"), "other");
     QCOMPARE(form.scalar("SELECT COUNT(*) FROM HEAD"), "0");
+}
+
+// Its queries don't list the fields that they fill.
+void tst_ScrollRecords::oldForm()
+{
+    DetailForm::Design design = fetchedDesign();
+    design.renumbers = false;
+    design.more = [](sample::Form &form, const auto &) { form.versions["__DQM"] = 100; };
+    DetailForm form(design);
+    form.store({2, 5});
+    form.type(1, "rum");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("SERIAL || ITEM || QTY"), "2a21 5rum1");
+}
+
+// The fields are too short for what the columns hold.
+void tst_ScrollRecords::untouchedCells()
+{
+    DetailForm form(fetchedDesign());
+    form.store({1, 2});
+    form.run("UPDATE LINE SET ITEM = 'Chef knife, 20 cm, steel', QTY = 8210123456789 WHERE NO = 1");
+    form.load();
+    form.lines().setContentString("5", "QTY", 0);
+    form.type(1, "tea");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("ITEM || ' ' || QTY"), "Chef knife, 20 cm, steel 5 tea 8210123456789");
 }
 
 void tst_ScrollRecords::hostileTextsAreJustTexts()

@@ -2,6 +2,7 @@
 
 #include "engine/app/AppSetting.h"
 #include "engine/data/DBMaster.h"
+#include "engine/data/query/FieldNode.h"
 #include "engine/data/query/NodeLists.h"
 #include "engine/data/query/NodeProperties.h"
 #include "engine/data/query/ProcedureNode.h"
@@ -84,6 +85,9 @@ void DocQueryMgr::serialize(CArchiveX &archive)
         m_fieldIndexList.clear();
         for (const QVariant &index : indexes.nsArray())
             m_fieldIndexList.append(index.isValid() ? Kiss::toInt32(index, -1) : -1);
+    } else { // there the columns themselves name their fields
+        for (const FieldNode *column : getSelectFields())
+            m_fieldIndexList.append(column->getFieldIndex());
     }
     if (version >= 102)
         m_nServerUseLevel = archive.toInt();

@@ -149,7 +149,7 @@ QueryValues::Value QueryValues::ofWidget(const CAtom &atom, bool isRelation) con
     const QString loaded = m_row.isRecord ? m_pMaster->loadedText(atom.getFieldIndex()) : QString();
     if (!loaded.isNull() && text == StringLib::trimRight(m_pMaster->getFieldValue(atom.getFieldIndex(), true)))
         text = loaded; // else the widget has made something else of it, such as a position of an address
-    Value value{ofField(atom, text)};
+    Value value = ofField(atom, text);
     if (&atom == m_pNewKey && !isRelation && !value.text.isEmpty()) {
         const QString prefix = m_pMaster->getPrefix(atom.getFieldIndex());
         const QString number = atom.getContentString(false);
@@ -169,18 +169,19 @@ QueryValues::Value QueryValues::ofRow(const CAtom &atom, const QString &name, bo
         const QString cell = position >= 1 ? cellText(cells, position) : "";
         const bool isText = cell != u'?' && atom.getAttrib() && atom.getAttrib()->isCharType(); // such as an address
         const bool isFile = !cell.isEmpty() && !isText && sendsFiles() && dynamic_cast<const RecordFileOwner *>(&atom);
-        return isFile ? Value{"?", true} : Value{ofField(atom, cell)};
+        return isFile ? Value{"?", true} : ofField(atom, cell);
     }
     if (m_row.isUpdateSerialNum && !(isWhere && atom.isLoadField()))
         return {QString::number(m_row.rowIndex + 1)};
     return {cellText(cells, 0).mid(2)}; // behind the flag
 }
 
-QString QueryValues::ofField(const CAtom &atom, const QString &text) const
+QueryValues::Value QueryValues::ofField(const CAtom &atom, const QString &text) const
 {
     const auto *attrib = atom.getAttrib<InputScndAttrib>();
     const bool isDateTime = attrib && attrib->getType() == InputScndAttrib::DateTime;
-    return isDateTime ? sqlDateTime(text, &m_source) : text;
+    return {.text = isDateTime ? sqlDateTime(text, &m_source) : text,
+            .isTextColumn = attrib && attrib->isCharType() && atom.isDBIO()};
 }
 
 bool QueryValues::sendsFiles() const
@@ -294,11 +295,13 @@ QString QueryValues::written(const Value &value, bool isInText)
         return value.text.startsWith(u'#') ? value.text : sealed(value.text);
     if (value.text.isEmpty())
         return "";
+    const QString literal =
+        isInText ? sqlText(value.text, &m_source) : sqlLiteral(value.text, &m_source, value.isTextColumn);
     if (!value.newKeyPrefix.isNull() && std::exchange(m_pNewKey, nullptr)) {
         const QString number = value.text.sliced(value.newKeyPrefix.size());
         const QString text = sqlText(value.newKeyPrefix, &m_source) + "[<" + number + ">]";
-        const bool isBare = isInText || sqlLiteral(value.text, &m_source) == value.text;
+        const bool isBare = isInText || literal == value.text;
         return sealed(isBare ? text : '\'' + text + '\'');
     }
-    return sealed(isInText ? sqlText(value.text, &m_source) : sqlLiteral(value.text, &m_source));
+    return sealed(literal);
 }

@@ -41,8 +41,9 @@ public:
     struct Value
     {
         QString text;
-        bool isWord = false;    // part of the statement itself, such as NULL
-        QString newKeyPrefix{}; // of a key that the database may raise; null: it is none
+        bool isWord = false;       // part of the statement itself, such as NULL
+        QString newKeyPrefix{};    // of a key that the database may raise; null: it is none
+        bool isTextColumn = false; // of a widget whose column holds texts
     };
 
     // `newKey`: the input with the key of the new record, when the database may raise it.
@@ -58,7 +59,7 @@ private:
     std::optional<Value> ofScript(const QString &name) const;
     Value ofWidget(const CAtom &atom, bool isRelation) const;
     Value ofRow(const CAtom &atom, const QString &name, bool isWhere) const;
-    QString ofField(const CAtom &atom, const QString &text) const; // as the column of that widget takes it
+    Value ofField(const CAtom &atom, const QString &text) const; // as the column of that widget takes it
     bool sendsFiles() const;
 
     std::optional<Value> nextValue(WordSplit &words, const QString &word, bool isWhere) const;

@@ -75,10 +75,11 @@ QString sqlGap(const QString &before, const QString &after, const DataSourceInfo
 }
 
 // With leading zeros, or more digits before the point than a database counts with, it is a text that looks like a number.
-QString sqlLiteral(const QString &value, const DataSourceInfo *source)
+QString sqlLiteral(const QString &value, const DataSourceInfo *source, bool isTextColumn)
 {
     static const QRegularExpression number(QStringLiteral(R"(^-?(0|[1-9]\d{0,14})(\.\d+)?\z)"));
-    return number.match(value).hasMatch() ? value : '\'' + sqlText(value, source) + '\'';
+    const bool isSame = !isTextColumn || (value != "-0" && QString::number(value.toDouble(), 'g', 15) == value);
+    return isSame && number.match(value).hasMatch() ? value : '\'' + sqlText(value, source) + '\'';
 }
 
 QString sqlDateTime(const QString &value, const DataSourceInfo *source)

@@ -9,8 +9,9 @@ QString sqlText(const QString &value, const DataSourceInfo *source);
 // What must stand between two pieces of such a text, sealed or not, so that they form no marker of a new key, and a
 // backslash at the end of the first escapes nothing of the second.
 QString sqlGap(const QString &before, const QString &after, const DataSourceInfo &source);
-// The whole value: a number stands bare, all else between quotes.
-QString sqlLiteral(const QString &value, const DataSourceInfo *source);
+// The whole value: a number stands bare, all else between quotes. So does a number that a column of texts would give back
+// in another form, such as 1.10.
+QString sqlLiteral(const QString &value, const DataSourceInfo *source, bool isTextColumn = false);
 // For a column of date and time: widgets hold "20261227101500", which MS SQL does not read.
 QString sqlDateTime(const QString &value, const DataSourceInfo *source);
 

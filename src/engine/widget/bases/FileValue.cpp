@@ -1,7 +1,9 @@
 #include "engine/widget/bases/FileValue.h"
 
 #include "engine/app/AppSetting.h"
+#include "engine/data/DBMaster.h"
 #include "engine/data/RecordOperation.h"
+#include "engine/data/TableMaster.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/bases/Touch.h"
@@ -45,22 +47,29 @@ bool FileValue::travelsWithRecord() const
     return !source || !source->isLocalDb();
 }
 
-// A load that failed looks like an empty field.
-bool FileValue::isUnread() const
+// A load that failed looks like an empty field. A script may have taken what was loaded to another record.
+bool FileValue::isStored() const
 {
-    return rows() ? bytes().isEmpty() && !state().isDeleted : m_own.isMissing;
+    if (rows())
+        return bytes().isEmpty() && !state().isDeleted;
+    const DBMaster *master = m_widget.getDBMaster();
+    const TableMaster *table = master ? master->getTable(m_widget.getTableIndex()) : nullptr;
+    return m_own.isMissing || (m_own.isLoaded && table && table->hasLoadedKey());
 }
 
 bool FileValue::isToLoad() const
 {
-    return isUnread() && !state().isMissing && row() < m_widget.getRowScroll()->builtContent();
+    return isStored() && !state().isMissing && row() < m_widget.getRowScroll()->builtContent();
 }
 
 bool FileValue::save(int result)
 {
     if (result == NoRecord::Failed || result == NoRecord::Deleted || !m_widget.canSave())
         return true;
-    return rows() ? saveRows() : isUnread() || m_widget.saveLongData(m_own.file);
+    if (rows())
+        return saveRows();
+    const bool isNewRecord = m_widget.getInsertMode() == SqlKind::Insert;
+    return (isNewRecord ? m_own.file.isEmpty() : isStored()) || m_widget.saveLongData(m_own.file);
 }
 
 // Those of the changed rows.
@@ -76,7 +85,7 @@ bool FileValue::saveRows()
         if (!cell)
             continue;
         const FileValue file(*cell);
-        isComplete = (file.isUnread() || cell->saveLongData(file.bytes())) && isComplete;
+        isComplete = (file.isStored() || cell->saveLongData(file.bytes())) && isComplete;
     }
     return isComplete;
 }

@@ -17,7 +17,7 @@ public:
     const CellFile &state() const { return const_cast<FileValue *>(this)->state(); }
 
     bool travelsWithRecord() const; // a server that speaks JSON takes and gives it with the other fields
-    bool isUnread() const;          // there is none, but the database may have one
+    bool isStored() const;          // the database has it, or may have one where there is none
     bool isToLoad() const;          // in a list: the row may have one that nobody has asked for
     bool save(int result);          // for saveEnding()
 

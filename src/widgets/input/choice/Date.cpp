@@ -72,8 +72,11 @@ QString Date::valueOf(const QString &text) const
 // Databases write "2024-01-15 10:30:00.000", a date alone often with midnight behind, and a time with parts of a second.
 QString Date::digitsIn(const QString &value) const
 {
-    const QString digits = StringLib::digits(value);
+    QString digits = StringLib::digits(value);
     const bool isTime = nIsDateAtom() == DateAttrib::TimeKind && digits.size() < 14;
+    // A column of numbers has dropped the zeros in front.
+    if (isTime && !digits.isEmpty() && (digits.size() % 2 == 1 || digits.first(2) > u"23"))
+        digits = digits.rightJustified(getAttrib()->getFieldLen() == 4 ? 4 : 6, u'0');
     const bool isDate = nIsDateAtom() == DateAttrib::DateKind && digits.mid(8).count(u'0') == digits.size() - 8;
     return digits.left(isTime ? 6 : isDate ? 8 : 14);
 }

@@ -5,6 +5,7 @@
 #include "foundation/values/Kiss.h"
 #include "platform/controls/TextBox.h"
 #include "platform/controls/Toolbar.h"
+#include "widgets/input/text/Input.h"
 #include "widgets/input/text/InputSpinnerAttrib.h"
 #include "widgets/input/text/SpinnerView.h"
 
@@ -57,8 +58,8 @@ void InputSpinner::initControl()
     number.onBegin = [this] { refresh(); };
     number.onEnd = [this] { endEdit(); };
     number.mayChange = [](int, int, const QString &text) {
-        // Without the point 7.9 would pass for a whole number.
-        return std::ranges::all_of(text, [](QChar key) { return key == u'-' || key == u'.' || key.isDigit(); });
+        // Without point and comma 7.9 and 7,9 would pass for a whole number.
+        return std::ranges::all_of(text, [](QChar key) { return QStringView(u"-.,").contains(key) || key.isDigit(); });
     };
 }
 
@@ -107,7 +108,7 @@ void InputSpinner::endEdit()
     const auto *view = control<SpinnerView>();
     if (!view)
         return;
-    const QString text = view->number().text();
+    const QString text = Input::withoutThousands(view->number().text());
     const bool isWhole = StringLib::isNumber(text) && !text.contains(u'.');
     if (text != getContentString(false) && (isWhole || text.isEmpty()))
         changeByUser(text);

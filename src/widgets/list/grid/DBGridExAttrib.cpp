@@ -30,6 +30,10 @@ void DBGridExAttrib::serialize(CArchiveX &archive)
         readOldLayout(archive);
     else
         readLayout(archive, version);
+    if (archive.getVersion("__CAtom") < 102) { // the grid has no statements to save with
+        m_bReadOnly = true;
+        m_bCanSave = false;
+    }
 }
 
 void DBGridExAttrib::readOldLayout(CArchiveX &archive)

@@ -3,6 +3,7 @@
 #include "foundation/text/DateFormatterLib.h"
 #include "foundation/text/StringLib.h"
 #include "foundation/values/LeadingNumber.h"
+#include "widgets/input/text/Input.h"
 #include "widgets/list/base/BrowseAtom.h"
 
 namespace {
@@ -81,8 +82,10 @@ QString fractionText(QString text, const BrowseAtom &column)
 QString CellText::modifyDataValue(const QString &value, const BrowseAtom &column)
 {
     const QString &type = column.dataType();
-    if (column.period() > 0 && type != u"char" && type != u"varchar" && type != u"datetime")
-        return StringLib::handlePeriod(StringLib::removeComma(value), QString::number(column.period()));
+    if (column.period() > 0 && type != u"char" && type != u"varchar" && type != u"datetime") {
+        const QString number = Input::withoutThousands(value);
+        return isNumber(number) ? StringLib::handlePeriod(number, QString::number(column.period())) : value;
+    }
     return column.display().isEmpty() || value.isEmpty() ? value : replaceValue(value, column);
 }
 

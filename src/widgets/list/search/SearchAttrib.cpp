@@ -13,6 +13,8 @@ void SearchAttrib::serialize(CArchiveX &archive)
     m_poaAttrib.serialize(archive);
     archive.toBoolean();
 
+    if (archive.getVersion("__CAttrib") < 110) // a row for each record
+        m_poaSearchRow.resize(size_t(m_poaAttrib.getSize()), {.aryUnit = {SearchUnit()}});
     m_poaSearchRow.resize(std::min(m_poaSearchRow.size(), size_t(m_poaAttrib.getSize())));
     for (size_t i = 0; i < m_poaSearchRow.size(); ++i) {
         SearchRow &row = m_poaSearchRow[i];

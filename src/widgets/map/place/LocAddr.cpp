@@ -97,6 +97,7 @@ bool LocAddr::clearContent(bool isLoadFieldEmpty, bool)
 {
     if (!hasColumn() || notClearField() || !getDBMaster()->clearFieldValue(isLoadFieldEmpty, getFieldIndex()))
         return true;
+    m_bIsStored = false;
     if (!rules().followsDevice())
         forgetPlace();
     showPlace();
@@ -106,10 +107,14 @@ bool LocAddr::clearContent(bool isLoadFieldEmpty, bool)
 // A load fills the column alone.
 void LocAddr::loadEnding()
 {
-    if (!hasColumn() || rules().followsDevice())
+    if (!hasColumn())
         return;
     const QString stored = getDBMaster()->getFieldValue(getFieldIndex(), true);
-    m_bIsStored = true;
+    m_bIsStored = !stored.isEmpty() || !rules().followsDevice();
+    if (rules().followsDevice()) {
+        displayValue();
+        return;
+    }
     findPlace(stored);
     if (!showsKnownPlace() && !stored.isEmpty())
         showStored(stored);
@@ -171,8 +176,11 @@ LocAddr::Fix LocAddr::position() const
     return {.latitude = m_objAddress.latitude, .longitude = m_objAddress.longitude, .altitude = m_objAddress.altitude};
 }
 
+// The place of a stored record stays until the device leaves the place where the record was opened.
 void LocAddr::moved(const Fix &fix)
 {
+    if (position().latitude != 0 && plat::Location::metres(position(), fix) > rules().refreshDistance())
+        m_bIsStored = false;
     setPosition(fix);
     displayValue();
 }
@@ -294,7 +302,8 @@ void LocAddr::showPlace()
 {
     const bool isPosition = getDispleyType() == LocAddrAttrib::Coordinates;
     QString text;
-    if (getRowScroll()) { // the stored text: to look up the places of all rows would take long
+    // The places of all rows would take long to look up. A widget that follows the device only knows the present one.
+    if (getRowScroll() || (m_bIsStored && rules().followsDevice())) {
         m_strLocValue = getContentString(true);
         const Fix stored = positionOf(m_strLocValue);
         text = isPosition && stored.latitude != 0 ? positionText(stored) : m_strLocValue;

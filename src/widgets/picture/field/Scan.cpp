@@ -323,8 +323,7 @@ void Scan::finishAssigned()
         return;
     if (m_awaited->download)
         return finishDownload();
-    const QString text = m_awaited->text;
-    takeAssigned(text, requestImageDataWithUrl(text));
+    takeAssigned(m_awaited->text, requestImageDataWithUrl(m_awaited->text));
     refresh();
 }
 
@@ -390,12 +389,12 @@ void Scan::loadEnding()
     if (hasLayer()) {
         setLayerData({}, true); // the drawing of the record before goes, even when this one is damaged
         setLayerData(isCharType() ? requestImageDataWithUrl(text) : loadLongData(), true);
-        return;
-    }
-    if (isCharType())
+    } else if (isCharType()) {
         loadText(text);
-    else
+    } else {
         setImageData(loadLongData(), true);
+    }
+    m_value.state().isLoaded = true;
     removePad();
     Touch::refresh();
 }
@@ -457,8 +456,11 @@ RecordFile Scan::recordFile() const
 {
     finishDownload();
     RecordFile file{getProperVar(), m_value.bytes(), m_value.state().address, {}};
-    if (file.bytes.isEmpty() && getRowScroll()) // the statement counts on a file for every cell with a text
-        file.bytes = requestImageDataWithUrl(getContentString(false));
+    if (file.bytes.isEmpty() && getRowScroll()) { // the statement counts on a file for every cell with a text
+        // Another user may have written it, and must not name a file of this device.
+        const QString text = getContentString(false);
+        file.bytes = StringLib::isUrlString(text) ? requestImageDataWithUrl(text) : fileOfBase64(text);
+    }
     if (createThumbnail()) {
         const auto whole = [](double length) { return int(qBound(0.0, length, double(INT_MAX))); };
         file.thumbnail = {whole(record()->thumbnailSize().width()), whole(record()->thumbnailSize().height())};
@@ -544,10 +546,13 @@ void Scan::tap()
 
 void Scan::deleteImage()
 {
-    if (!getRowScroll() || hasLayer())
+    if (!getRowScroll() || hasLayer()) {
         setPhoto({});
-    else
+        if (!hasDrawing())
+            m_value.set({}); // the column of the drawing may have held that photo
+    } else {
         m_value.rows()->setImageData({}, m_value.row(), m_value.column(), false);
+    }
     refresh();
     raiseNestedEvent(WidgetEvent::ValueChanged);
 }

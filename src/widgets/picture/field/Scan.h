@@ -53,6 +53,7 @@ public:
     RecordFile recordFile() const override;
     bool carriesFile() const override;
     bool hasRoom() const override;
+    bool isStored() const override { return !getRowScroll() && m_value.isStored(); }
     void setFileData(const QByteArray &bytes) override;
     bool createThumbnail() const override;
     void setImageOrgURL(const QString &address) override;

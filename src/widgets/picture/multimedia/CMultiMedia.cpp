@@ -6,7 +6,6 @@
 #include "engine/roles/FormController.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/LateTarget.h"
-#include "foundation/device/SystemLib.h"
 #include "foundation/io/VxLog.h"
 #include "platform/controls/Button.h"
 #include "platform/controls/Label.h"
@@ -23,6 +22,7 @@
 #include "widgets/picture/viewer/MultiMediaImageView.h"
 
 #include <QFile>
+#include <QUuid>
 
 using plat::Cameras;
 
@@ -284,7 +284,7 @@ void CMultiMedia::textFieldFinished()
 // The user may move his own file away. Answers the name of the copy, "": there is none.
 QString CMultiMedia::keepInGallery(const QString &file) const
 {
-    const QString name = MediaValue::Gallery + SystemLib::getUUIDToHash() + MediaValue::endingFor(file);
+    const QString name = MediaValue::Gallery + QUuid::createUuid().toString(QUuid::Id128) + MediaValue::endingFor(file);
     if (QFile::copy(file, pathInApp(name)))
         return name;
     VxLog::error(getProperVar() + " cannot keep the picked file");

@@ -178,7 +178,7 @@ void ExtensionScroll::copyDataTableToScrollData(const VxDataTable &table, int st
 {
     const DocQueryMgr *query = getDBMaster() ? getDBMaster()->getSqlManager(SqlKind::Load, getSqlIndex()) : nullptr;
     const QList<int> fields = query ? query->getFieldIndexList() : QList<int>();
-    const int serialIndex = int(fields.lastIndexOf(Unbound));
+    const int serialIndex = int(qMax(fields.lastIndexOf(Unbound), fields.indexOf(getFieldIndex()))); // in old forms
     QList<ResultColumn> results, addresses;
     for (int index = 0; index < fields.size(); ++index) {
         const int field = fields[index];
@@ -204,7 +204,7 @@ void ExtensionScroll::copyDataTableToScrollData(const VxDataTable &table, int st
         for (const ResultColumn &result : std::as_const(results)) {
             const QString text = textAt(i, result.index);
             if (!result.picture || !hasFiles || StringLib::isUrlString(text) || !StringLib::isBase64String(text)) {
-                setContentString(text, result.name, row);
+                m_rows.at(row)->values[result.column - 1] = text; // as it is: the field may be too short for it
             } else if (result.picture->createThumbnail()) {
                 const QString address =
                     table.getAtRowIndexColumnName(i, result.picture->thumbnailFieldName().toLower());
@@ -220,7 +220,7 @@ void ExtensionScroll::copyDataTableToScrollData(const VxDataTable &table, int st
         m_rows.setLoaded(row, QString::number(serial));
     }
     m_rows.separateSerials();
-    m_nBuiltContent = start + table.getRowCount();
+    m_nBuiltContent = m_nEffectiveRow = start + table.getRowCount();
 }
 
 // Queries and services

@@ -2,6 +2,7 @@
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/query/DocQueryMgr.h"
 #include "engine/data/sql/SqlText.h"
+#include "foundation/io/SqliteLib.h"
 #include "foundation/values/VariantX.h"
 #include "samples/widgets/Inputs.h"
 #include "support/TestCase.h"
@@ -72,6 +73,7 @@ private slots:
     void initTestCase() { registerInputClasses(); }
     void values_data();
     void values();
+    void numbersInTextColumn();
     void clauses();
     void modifications_data();
     void modifications();
@@ -156,6 +158,24 @@ void tst_DocQueryMgr::values()
     queries.set("W", "secret");
     queries.set("TIME", value);
     QCOMPARE(queries.query().exchangeRealValue(&queries.master(), sql, isWhere), expected);
+}
+
+// The query names the value without quotes, and the column gives it back as it was.
+void tst_DocQueryMgr::numbersInTextColumn()
+{
+    Queries queries;
+    queries.form.data.tie(queries.form.add<sample::Input>("CODE"), {"T", "CODE"});
+    queries.add("Q");
+    queries.open(sqlite);
+    SqliteLib file;
+    QVERIFY(file.open(":memory:") && file.execute("CREATE TABLE T (CODE TEXT)"));
+    for (const QString text : {"1.10", "2.0", "-0", "0.00001", "1.2345678901234567", "2.5", "-12"}) {
+        queries.set("CODE", text);
+        const QString value = queries.query().exchangeRealValue(&queries.master(), "#CODE", false);
+        QCOMPARE(value == text, text == "2.5" || text == "-12");
+        QVERIFY(file.execute("DELETE FROM T") && file.execute("INSERT INTO T VALUES (" + value + ')'));
+        QCOMPARE(file.openScalar("SELECT CODE FROM T"), text);
+    }
 }
 
 void tst_DocQueryMgr::clauses()

@@ -151,6 +151,14 @@ void tst_Date::asDatabasesWriteIt_data()
                                                  << "20240229";
     QTest::newRow("a time") << int(Record::Time) << "09:15:30.0000000"
                             << "091530";
+    QTest::newRow("a time in a column of numbers") << int(Record::Time) << "91530"
+                                                   << "091530";
+    QTest::newRow("half past midnight there") << int(Record::Time) << "3000"
+                                              << "003000";
+    QTest::newRow("midnight there") << int(Record::Time) << "0"
+                                    << "000000";
+    QTest::newRow("a time without seconds") << int(Record::Time) << "0915"
+                                            << "0915";
     QTest::newRow("both") << int(Record::DateAndTime) << "2024-02-29 09:15:30.123"
                           << "20240229091530";
 }

@@ -56,6 +56,8 @@ void tst_InputSpinner::changes_data()
     QTest::newRow("typed above the largest value") << number << "999" << 100 << "100" << 1;
     QTest::newRow("no whole number: the value before") << number << "1-2" << 100 << "12" << 0;
     QTest::newRow("nor with a point") << number << "7.9" << 100 << "12" << 0;
+    QTest::newRow("nor with a comma for it") << number << "7,9" << 100 << "12" << 0;
+    QTest::newRow("a comma between thousands") << number << "1,000" << 2000 << "1000" << 1;
     QTest::newRow("more than 64 bits hold") << number << QString(30, '9') << 100 << "100" << 1;
     QTest::newRow("emptied") << number << "\b" << 100 << "" << 1;
 }

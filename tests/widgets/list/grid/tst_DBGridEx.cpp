@@ -138,6 +138,7 @@ private slots:
     void fractions();
     void savesWhatWasTypedAndNoMore_data() { addPlaces(); }
     void savesWhatWasTypedAndNoMore();
+    void showsWhatIsNoNumber();
     void savesHostileTexts();
     void savesBesideAComputedNumber_data() { addPlaces(); }
     void savesBesideAComputedNumber();
@@ -166,16 +167,20 @@ void tst_DBGridEx::recordOfEachVersion_data()
 {
     QTest::addColumn<int>("version");
     QTest::addColumn<int>("layout");
+    QTest::addColumn<int>("widget");
     for (int version : {102, 103, 104, 112, 113, 121, 122, 123})
-        QTest::addRow("%d", version) << version << 111;
-    QTest::newRow("the old layout") << 102 << 100;
+        QTest::addRow("%d", version) << version << 111 << 102;
+    QTest::newRow("the old layout") << 102 << 100 << 102;
+    QTest::newRow("a widget without statements") << 102 << 111 << 101;
 }
 
 void tst_DBGridEx::recordOfEachVersion()
 {
     QFETCH(int, version);
     QFETCH(int, layout);
+    QFETCH(int, widget);
     sample::Versions versions = sample::newestVersions();
+    versions["__CAtom"] = widget;
     versions["__CAttrib"] = version;
     versions["__LJDoc"] = layout;
     const auto written = std::make_shared<sample::DBGridExAttrib>();
@@ -191,8 +196,9 @@ void tst_DBGridEx::recordOfEachVersion()
     QCOMPARE(archive.toInt(), 77);
     QCOMPARE(read->rowHeight(), 40);
     QCOMPARE(read->colorGridLine().toArgb(), written->lineColor);
-    QCOMPARE(read->canSave(), layout > 100);
-    QCOMPARE(read->readOnly(), layout <= 100); // or its edits would be lost
+    const bool isSaved = layout > 100 && widget > 101;
+    QCOMPARE(read->canSave(), isSaved);
+    QCOMPARE(read->readOnly(), !isSaved); // or its edits would be lost
     QVERIFY(read->fixedRow() < 100);
 }
 
@@ -296,6 +302,20 @@ void tst_DBGridEx::savesWhatWasTypedAndNoMore()
     const qsizetype sent = form.database.server ? form.database.server->statements().size() : 0;
     QVERIFY(form.save());
     QCOMPARE(form.database.server ? form.database.server->statements().size() : 0, sent);
+}
+
+void tst_DBGridEx::showsWhatIsNoNumber()
+{
+    GridForm form([](sample::Form &, sample::DBGridEx &grid) {
+        grid.attrib.columns[3]->type = "double";
+        grid.attrib.columns[3]->decimals = 2;
+    });
+    form.type(0, 3, "12,50");
+    form.type(1, 3, "abc");
+    form.type(2, 3, "1,234.5");
+    QVERIFY(form.save());
+    QCOMPARE(form.stored("QTY"), "12,50;abc;1234.5");
+    QCOMPARE(form.shown(0) + ';' + form.shown(1) + ';' + form.shown(2), "1,c,box,12,50;2,b,,abc;3,a,,1234.50");
 }
 
 void tst_DBGridEx::savesHostileTexts()

@@ -118,7 +118,8 @@ void tst_Search::readsBothVersions()
         archive.serializeVersionMap();
         const auto record = archive.readObject<SearchAttrib>();
         QCOMPARE(archive.toInt(), 4711);
-        QCOMPARE(record->oaSearchRow().size(), size_t(version - 109));
+        QCOMPARE(record->oaSearchRow().size(), size_t(1));
+        QCOMPARE(record->oaSearchRow()[0].aryUnit.size(), version == 109 ? 1 : 2);
     }
 }
 

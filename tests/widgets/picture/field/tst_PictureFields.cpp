@@ -90,6 +90,12 @@ Scan &addCanvas(TestForm &form, int inputType)
     return *form.add<Scan>(description);
 }
 
+void addLine(Scan &drawing) // as a script does
+{
+    drawing.setProperty(564, CVarArrayX::arguments({0, true, true, QString("선"), 5, 5, 50, 30, 3}), {});
+    drawing.setProperty(564, CVarArrayX::arguments({QString("완료")}), {});
+}
+
 struct CarForm : TestForm
 {
     CarForm(sample::Form description, int database) : TestForm(std::move(description)), isLocal(database == File)
@@ -180,6 +186,10 @@ private slots:
     }
     void savedWithTheRecord_data();
     void savedWithTheRecord();
+    void neverUsed_data() { addDatabases(); }
+    void neverUsed();
+    void unchanged_data();
+    void unchanged();
     void keyEnteredLast_data() { savedWithTheRecord_data(); }
     void keyEnteredLast();
     void furtherKeyEnteredLast_data() { savedWithTheRecord_data(); }
@@ -219,7 +229,7 @@ private slots:
     void thumbnailLeavesTheLargePicture();
     void cellsThatNobodyTouched_data();
     void cellsThatNobodyTouched();
-    void queryFillsTheForm_data() { addDatabases(); }
+    void queryFillsTheForm_data();
     void queryFillsTheForm();
     void addressStaysText();
     void slowAddress_data();
@@ -228,6 +238,7 @@ private slots:
     void savedWithASlowAddress();
     void failedDownloadKeepsThePicture_data();
     void failedDownloadKeepsThePicture();
+    void pageReplacesNoDrawing();
     void manyImagesLoadLater();
     void fitWidth();
     void naturalSize();
@@ -300,6 +311,48 @@ void tst_PictureFields::savedWithTheRecord()
     QVERIFY(scan.getImageData().isEmpty());
 }
 
+void tst_PictureFields::neverUsed()
+{
+    QFETCH(int, database);
+    CarForm form(carForm<sample::Scan>(Record::Image, false), database);
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT PHOTO IS NULL FROM CAR"), "1");
+    QVERIFY(form.server.requests("/ups/Upload.do").isEmpty());
+}
+
+void tst_PictureFields::unchanged_data()
+{
+    QTest::addColumn<int>("database");
+    QTest::addColumn<int>("inputType");
+    for (const auto &[name, type] : {std::pair("photo", 0), {"photo in a field for drawings", 8}}) {
+        QTest::addRow("%s, local file", name) << int(File) << type;
+        QTest::addRow("%s, XML server", name) << int(Xml) << type;
+        QTest::addRow("%s, JSON server", name) << int(Json) << type;
+    }
+}
+
+void tst_PictureFields::unchanged()
+{
+    QFETCH(int, database);
+    QFETCH(int, inputType);
+    CarForm form(carForm<sample::Scan>(Record::Image, false, canvas(inputType)), database);
+    const QString photo = plainPicture(Qt::blue).toHex().toUpper();
+    form.run("INSERT INTO CAR VALUES (2, x'" + photo + "')");
+    form.load(2);
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT hex(PHOTO) FROM CAR"), photo);
+    QVERIFY(form.server.requests("/ups/Upload.do").isEmpty());
+    QVERIFY(form.isLocal || form.server.statements().last().contains("PHOTO = PHOTO"));
+
+    Scan &scan = *form.find<Scan>("PHOTO");
+    if (scan.getImageData().isEmpty()) // on files a field for drawings does not show the photo
+        return;
+    scan.openCamera();
+    shown<ScanImageView>(*form.screen.screen()->view()).at(0)->deleteImage(0, 0);
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT COUNT(*) FROM CAR WHERE length(PHOTO) > 0"), "0");
+}
+
 void tst_PictureFields::keyEnteredLast()
 {
     QFETCH(int, database);
@@ -362,8 +415,7 @@ void tst_PictureFields::drawingIsSaved()
     const auto layer = [](sample::Scan &scan) { scan.attrib.inputType = sample::ScanAttrib::Layer; };
     CarForm form(carForm<sample::Scan>(type, false, layer, database == Json ? 100 : 4000), database);
     Scan &scan = *form.find<Scan>("PHOTO");
-    scan.setProperty(564, CVarArrayX::arguments({0, true, true, QString("선"), 5, 5, 50, 30, 3}), {});
-    scan.setProperty(564, CVarArrayX::arguments({QString("완료")}), {});
+    addLine(scan);
     ScanLayerDrawView &canvas = shown<ScanLayerView>(*scan.getAtomView()).at(0)->drawView();
     canvas.setEditMode(true);
     canvas.setDrawType(DrawType::Line);
@@ -395,8 +447,7 @@ void tst_PictureFields::photoOutlivesItsLayer()
 {
     CarForm form(carForm<sample::Scan>(Record::Image, false, canvas(sample::ScanAttrib::Layer)), File);
     Scan &scan = *form.find<Scan>("PHOTO");
-    scan.setProperty(564, CVarArrayX::arguments({0, true, true, QString("선"), 5, 5, 50, 30, 3}), {});
-    scan.setProperty(564, CVarArrayX::arguments({QString("완료")}), {});
+    addLine(scan);
     scan.setImageData(plainPicture(Qt::red));
     constexpr int camera = 1360;
     scan.setProperty(PictureInputType::MemberId, {}, camera);
@@ -460,8 +511,7 @@ void tst_PictureFields::drawingInPlainList()
     form.rows().setContentString("a", "REMARK", 0);
     form.show();
     QVERIFY(!plat::shownAlert()); // a row that is not stored yet has no drawing to ask for
-    form.cell<Scan>(0).setProperty(564, CVarArrayX::arguments({0, true, true, QString("선"), 5, 5, 50, 30, 3}), {});
-    form.cell<Scan>(0).setProperty(564, CVarArrayX::arguments({QString("완료")}), {});
+    addLine(form.cell<Scan>(0));
     const QString photo = plainPicture(Qt::red, {100, 50}).toBase64();
     form.cell<Scan>(0).setProperty(564, CVarArrayX::arguments({QString("배경"), photo}), {});
     form.cell<Scan>(0).setProperty(564, CVarArrayX::arguments({QString("완료")}), {});
@@ -824,6 +874,7 @@ void tst_PictureFields::cellsThatNobodyTouched_data()
     QTest::addColumn<QString>("text");
     QTest::newRow("a word that could be Base64") << int(Record::Char) << "none";
     QTest::newRow("an address that does not answer") << int(Record::Image) << "http://127.0.0.1:1/van.png";
+    QTest::newRow("the name of a file of this device") << int(Record::Image) << "contract.pdf";
 }
 
 // Another cell of the row has changed.
@@ -832,6 +883,9 @@ void tst_PictureFields::cellsThatNobodyTouched()
     QFETCH(int, type);
     QFETCH(QString, text);
     CarForm form(carForm<sample::Scan>(type, true), Json);
+    form.appSetting->setAppId("cars");
+    QVERIFY(QDir().mkpath(AppManager::getAppsPath() + "/cars/res/raw"));
+    QVERIFY(FileLib::makeFile(AppManager::getAppsPath() + "/cars/res/raw/contract.pdf", "secret"));
     form.run("INSERT INTO LINE VALUES (1, 1, '" + text + "', 'a')");
     form.load(1);
     form.rows().setContentString("b", "REMARK", 0);
@@ -839,10 +893,22 @@ void tst_PictureFields::cellsThatNobodyTouched()
     QCOMPARE(form.scalar("SELECT PHOTO || REMARK FROM LINE"), text + "b");
 }
 
+void tst_PictureFields::queryFillsTheForm_data()
+{
+    QTest::addColumn<int>("database");
+    QTest::addColumn<bool>("isDrawing");
+    for (const auto &[name, database] : {std::pair("local file", File), {"XML server", Xml}, {"JSON server", Json}}) {
+        QTest::addRow("photo, %s", name) << int(database) << false;
+        QTest::addRow("drawing, %s", name) << int(database) << true;
+    }
+}
+
 void tst_PictureFields::queryFillsTheForm()
 {
     QFETCH(int, database);
-    sample::Form description = carForm<sample::Scan>(Record::Image, false);
+    QFETCH(bool, isDrawing);
+    sample::Form description =
+        carForm<sample::Scan>(Record::Image, false, canvas(isDrawing ? sample::ScanAttrib::Layer : 0));
     for (const char *number : {"2", "3"}) {
         auto table = std::make_shared<sample::SqlTable>("CAR");
         table->fields = {std::make_shared<sample::SqlField>("NO"), std::make_shared<sample::SqlField>("PHOTO")};
@@ -854,17 +920,22 @@ void tst_PictureFields::queryFillsTheForm()
         description.data.add(query);
     }
     CarForm form(std::move(description), database);
-    const QByteArray picture = plainPicture(Qt::blue);
-    form.run("INSERT INTO CAR VALUES (2, x'" + picture.toHex() + "'), (3, NULL)");
     Scan &scan = *form.find<Scan>("PHOTO");
-    scan.setImageData(plainPicture(Qt::red));
+    if (isDrawing)
+        addLine(scan);
+    const QByteArray picture = isDrawing ? scan.layerData() : plainPicture(Qt::blue);
+    form.run("INSERT INTO CAR VALUES (2, x'" + picture.toHex() + "'), (3, NULL)");
+    if (isDrawing)
+        addLine(scan); // another one
+    else
+        scan.setImageData(plainPicture(Qt::red));
     DBMaster &master = *form.document->getDBMaster();
     for (const auto &[number, expected] : {std::pair(0, picture), {1, QByteArray()}}) {
         std::shared_ptr<VxDataTable> rows;
         master.runUserQuery(number, rows);
         master.fillQueryDataAtAtom(*rows, *master.getSqlManager(SqlKind::List, number), false);
         form.show();
-        QCOMPARE(scan.getImageData(), expected);
+        QCOMPARE(isDrawing ? scan.layerData() : scan.getImageData(), expected);
     }
 }
 
@@ -991,6 +1062,21 @@ void tst_PictureFields::failedDownloadKeepsThePicture()
     form.show();
     QCOMPARE(scan.getImageData(), plainPicture(Qt::red));
     QCOMPARE(scan.getContentString(false), text);
+}
+
+// A script gives the field an address that answers with a web page.
+void tst_PictureFields::pageReplacesNoDrawing()
+{
+    CarForm form(carForm<sample::Scan>(Record::Char, false, canvas(sample::ScanAttrib::Layer), 4000), File);
+    Scan &scan = *form.find<Scan>("PHOTO");
+    addLine(scan);
+    const QByteArray drawing = scan.layerData();
+    form.files.put("page.png", "<html>Sorry</html>");
+    scan.setProperty(MemberId::Value, {}, JsonServerImage::getFileDownLoadUrl(form.server.url(), "page.png"));
+    QVERIFY(form.save());
+    form.load(2);
+    form.load(1);
+    QCOMPARE(scan.layerData(), drawing);
 }
 
 void tst_PictureFields::manyImagesLoadLater()

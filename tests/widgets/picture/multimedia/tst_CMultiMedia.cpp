@@ -286,6 +286,11 @@ void tst_CMultiMedia::picking()
     form.set("");
     form.set(value);
     QCOMPARE(form.bench.pixel(210, 105), QColor(Qt::green));
+
+    form.set("");
+    put(plat::Device::folder() + "/pictures/3.png", plainPicture(Qt::red));
+    form.press(ImageButton);
+    QVERIFY(form.content().endsWith(".png") && form.content() != value);
 }
 
 void tst_CMultiMedia::missingFile_data()
