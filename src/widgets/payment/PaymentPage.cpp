@@ -26,7 +26,7 @@ void PaymentPage::start(const QString &address)
 
 plat::WebView *PaymentPage::addPage(double top)
 {
-    m_pPage = plat::WebView::make(view()->bounds().adjusted(0, top, 0, 0));
+    m_pPage = plat::WebView::makeForLogin(view()->bounds().adjusted(0, top, 0, 0));
     if (!m_pPage)
         return nullptr;
     view()->insert(m_pPage);
