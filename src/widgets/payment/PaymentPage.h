@@ -31,7 +31,7 @@ protected:
     plat::Calls m_calls;
 
 private:
-    QString m_strHost; // of the first page
+    QUrl m_first; // page
     bool m_bHasPage = false;
     bool m_bFinished = false;
 };
