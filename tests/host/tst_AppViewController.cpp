@@ -45,6 +45,7 @@ private slots:
     void noTopFormOnceTheAppEnds();
     void formIsCoveredBeforeItShows();
     void formInsideAnother();
+    void opensNothingOverOthers();
     void asksForLoginOnce();
     void endedSessionLeavesTheFormOpen();
     void keyboard();
@@ -307,6 +308,26 @@ void tst_AppViewController::formInsideAnother()
     app.bench.step(1);
     QVERIFY(place->views().empty());
     QCOMPARE(app.shown(), "A");
+}
+
+void tst_AppViewController::opensNothingOverOthers()
+{
+    App app;
+    struct Payment : plat::Controller
+    {
+        bool isPrivate() const override { return true; }
+    };
+    plat::Controller *form = plat::Controller::top();
+    const auto payment = std::make_shared<Payment>();
+    form->present(payment, true);
+    app.bench.step(1);
+    QVERIFY(!ModelViewController::openModel(
+        {.model = "C", .appSetting = app.host->sharedSetting(), .fromController = form}));
+    QVERIFY(!ModelViewController::openModel({.model = "C", .appSetting = app.host->sharedSetting()}));
+    QCOMPARE(plat::Controller::top(), payment.get());
+    form->dismiss(true);
+    app.bench.step(1);
+    QVERIFY(app.open("C"));
 }
 
 void tst_AppViewController::asksForLoginOnce()

@@ -39,8 +39,10 @@ public:
     void resized() override { m_heard << "size " + m_strName; }
     void backKeyPressed() override { m_heard << "back " + m_strName; }
     int orientations() const override { return ways; }
+    bool isPrivate() const override { return isForPasswords; }
 
     int ways = Portrait;
+    bool isForPasswords = false;
     std::function<void(Page &)> onLoad, onWillShow, onDidShow;
 
 private:
@@ -69,6 +71,7 @@ private slots:
     void takesTheDevicesSize();
     void viewInsideAnotherScreen();
     void coveredScreenTakesNoKeys();
+    void onlyAPrivateScreenOpensMoreOverItself();
 
 private:
     QStringList heard;
@@ -309,6 +312,22 @@ void tst_Controller::coveredScreenTakesNoKeys()
     QVERIFY(b->view()->add<plat::TextBox>(QRectF(0, 100, 200, 40))->focus());
     b->dismiss(true);
     QVERIFY(box->focus());
+}
+
+void tst_Controller::onlyAPrivateScreenOpensMoreOverItself()
+{
+    plat::Bench bench;
+    const auto a = page("a"), login = page("login"), help = page("help"), trap = page("trap");
+    login->isForPasswords = true;
+    plat::Controller::setRoot(a);
+    a->present(login, true);
+    a->present(trap, true);
+    QCOMPARE(plat::Controller::top(), login.get());
+    login->present(help, true);
+    QCOMPARE(plat::Controller::top(), help.get());
+    a->dismiss(true);
+    a->present(trap, true);
+    QCOMPARE(plat::Controller::top(), trap.get());
 }
 
 static const TestCase s_case = testCase<tst_Controller>();
