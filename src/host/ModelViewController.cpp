@@ -67,9 +67,10 @@ ModelViewController *ModelViewController::openModel(const FormRequest &request)
         tellNoForm(name);
         return nullptr;
     }
-    plat::Controller *front = plat::Controller::top();
-    plat::Controller *from = request.fromController ? request.fromController : front;
-    if (front && front->isPrivate() && !request.isProperBntExec) {
+    const plat::Controller *front = plat::Controller::top();
+    plat::Controller *from =
+        request.fromController ? request.fromController : AppHost::frontScreen(*request.appSetting);
+    if (front && (!from || (front->isPrivate() && !request.isProperBntExec))) {
         VxLog::error("No form opens over this screen: " + name);
         return nullptr;
     }

@@ -313,6 +313,14 @@ void tst_AppViewController::formInsideAnother()
 void tst_AppViewController::opensNothingOverOthers()
 {
     App app;
+    const auto other = std::make_shared<AppSetting>(); // of an app that was left, and whose service goes on
+    other->setAppId("other");
+    FileLib::makeFile(AppManager::getAppsPath() + "/other/assets/model_archive/B.QPM", sample::Form("B").file());
+    QVERIFY(!ModelViewController::openModel({.model = "B", .appSetting = other}));
+    QVERIFY(ModelViewController::openModel({.model = "B", .appSetting = app.host->sharedSetting()}));
+    app.bench.step(1);
+    QCOMPARE(app.shown(), "A B");
+
     struct Payment : plat::Controller
     {
         bool isPrivate() const override { return true; }
