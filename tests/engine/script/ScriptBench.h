@@ -2,8 +2,8 @@
 
 #include "ScriptForm.h"
 #include "engine/app/AppManager.h"
-#include "engine/app/AppSetting.h"
 #include "support/Bench.h"
+#include "support/OpenApp.h"
 
 #include <QDir>
 #include <QFile>
@@ -15,7 +15,9 @@ struct ScriptBench
     {
         setting->setAppId("shop");
         QDir().mkpath(model());
+        plat::Controller::setRoot(std::make_shared<OpenApp>(setting));
     }
+    ~ScriptBench() { plat::Controller::setRoot(nullptr); }
 
     static QString model() { return AppManager::getAppsPath() + "/shop/assets/model_archive"; }
     static void write(const QString &path, const QByteArray &bytes)

@@ -88,7 +88,7 @@ ScriptResult raw_ShellExecute(FuncServer &server, int, const CVarArrayX &args, V
 {
     value = false;
     const QString target = args[1].toStringX();
-    if (target.isEmpty())
+    if (target.isEmpty() || !server.screen())
         return ScriptResult::Done;
     if (args.argCount() == 1)
         previewFile(server, target);
@@ -118,7 +118,7 @@ ScriptResult raw_ZorelShellExecute(FuncServer &server, int, const CVarArrayX &ar
 {
     value = false;
     const QString module = StringLib::trimAll(args[1].toStringX());
-    if (module.isEmpty())
+    if (module.isEmpty() || !server.screen())
         return ScriptResult::Done;
     const QString widgets = args.argCount() == 2 ? widgetPart(server, args[2].toStringX()) : "";
     const auto escaped = [](const QString &text) {
