@@ -11,6 +11,7 @@
 #include "platform/controls/WebView.h"
 #include "platform/io/Defaults.h"
 #include "platform/io/Pasteboard.h"
+#include "platform/services/Notifications.h"
 
 #include <QDir>
 #include <QFile>
@@ -195,6 +196,7 @@ bool AppManager::removeApp(const QString &appId)
     AppInstaller::removeFolder(appId);
     FileLib::remove(getAppsPath() + "/registry/" + appId);
     plat::WebView::removeData(appId);
+    plat::service<plat::Notifications>().forget(appId);
     AppInstaller::forgetLocalDatabases(appId);
     return forget(appId);
 }
