@@ -12,6 +12,7 @@
 #include "platform/io/Defaults.h"
 #include "platform/io/Pasteboard.h"
 #include "platform/services/Notifications.h"
+#include "platform/services/Permission.h"
 
 #include <QDir>
 #include <QFile>
@@ -196,6 +197,7 @@ bool AppManager::removeApp(const QString &appId)
     AppInstaller::removeFolder(appId);
     FileLib::remove(getAppsPath() + "/registry/" + appId);
     plat::WebView::removeData(appId);
+    plat::Permission::forget(appId);
     plat::service<plat::Notifications>().forget(appId);
     AppInstaller::forgetLocalDatabases(appId);
     return forget(appId);

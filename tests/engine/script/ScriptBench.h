@@ -2,6 +2,7 @@
 
 #include "ScriptForm.h"
 #include "engine/app/AppManager.h"
+#include "platform/io/Net.h"
 #include "support/Bench.h"
 #include "support/OpenApp.h"
 
@@ -50,5 +51,6 @@ struct ScriptBench
     }
 
     plat::Bench bench;
+    plat::Net::AppScope app{"shop"};
     std::shared_ptr<AppSetting> setting = std::make_shared<AppSetting>();
 };
