@@ -15,6 +15,7 @@
 #include "platform/io/Defaults.h"
 #include "platform/io/Net.h"
 #include "platform/screen/Screen.h"
+#include "platform/services/Permission.h"
 
 #include <QDir>
 #include <QFileInfo>
@@ -73,6 +74,7 @@ void AppViewController::start()
     plat::Defaults::set("ExecutedAppID", m_pAppSetting->appId());
     plat::Defaults::set("DBSettingInfo", QVariantMap{{"APPID", m_pAppSetting->appId()}});
     plat::Net::setApp(m_pAppSetting->appId());
+    plat::Permission::nameApp(m_pAppSetting->appName());
     ModuleKeyManager::sharedInstance().clearModulKey();
     HttpLib::setTimeoutInterval(m_pAppSetting->timeout());
     m_pAppSetting->loadGlobalScript();

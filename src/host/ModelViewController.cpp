@@ -67,7 +67,13 @@ ModelViewController *ModelViewController::openModel(const FormRequest &request)
         tellNoForm(name);
         return nullptr;
     }
-    plat::Controller *from = request.fromController ? request.fromController : plat::Controller::top();
+    const plat::Controller *front = plat::Controller::top();
+    plat::Controller *from =
+        request.fromController ? request.fromController : AppHost::frontScreen(*request.appSetting);
+    if (front && (!from || (front->isPrivate() && !request.isProperBntExec))) {
+        VxLog::error("No form opens over this screen: " + name);
+        return nullptr;
+    }
     AppViewController *host = AppViewController::hostOf(from);
     if (host && request.appSetting->parentappName() == "QPM") { // a book opens a form of the app that has opened it
         FormRequest ofApp = request;

@@ -1,5 +1,6 @@
 #include "host/UserLoginManager.h"
 
+#include "engine/app/AppHost.h"
 #include "engine/app/AppSetting.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "foundation/dialogs/VxAlertView.h"
@@ -146,7 +147,7 @@ void UserLoginManager::chaneDataSourceInfo()
             return;
         }
     }
-    plat::Controller *screen = plat::Controller::top();
+    plat::Controller *screen = AppHost::frontScreen(*m_pAppSetting);
     if (!screen)
         return;
     if (m_pDepartments)
@@ -169,7 +170,7 @@ void UserLoginManager::whenDepartmentIsChosen(std::function<void()> call)
 
 void UserLoginManager::showLoginDialog(std::function<void(const Result &)> completion)
 {
-    plat::Controller *screen = plat::Controller::top();
+    plat::Controller *screen = AppHost::frontScreen(*m_pAppSetting);
     if (m_pDialog || !screen)
         return;
     m_pDialog = screen->view()->add<LoginDialogView>(m_pAppSetting->userId());

@@ -47,8 +47,8 @@ void tst_InspectionReport::filesComeBack()
 {
     const plat::Bench bench;
     writeTone(plat::Device::folder() + "/microphone.wav", 3);
-    QCOMPARE(visit({"tap VOICE", "advance 2000", "tap VOICE", "advance 2500", "tap FILE", "wait", "press checklist.txt",
-                    "wait", "value FILENAME", "tap SAVE", "wait"}),
+    QCOMPARE(visit({"tap VOICE", "answer 1", "advance 2000", "tap VOICE", "advance 2500", "tap FILE", "wait",
+                    "press checklist.txt", "wait", "value FILENAME", "tap SAVE", "wait"}),
              QStringList{"checklist.txt"});
     const QStringList printed =
         visit({"tap EXPORT", "wait", "tap FILE", "wait", "answer 0", "wait", "tap VOICE", "wait", "texts"});

@@ -14,7 +14,9 @@
 #include "platform/controls/WebView.h"
 #include "platform/io/Bundle.h"
 #include "platform/io/Defaults.h"
+#include "platform/io/Net.h"
 #include "platform/screen/Alert.h"
+#include "platform/services/Permission.h"
 #include "samples/widgets/Maps.h"
 #include "samples/widgets/Payments.h"
 #include "samples/widgets/WebPages.h"
@@ -236,7 +238,10 @@ bool followsWithSession(const QString &app, const QString &question = {})
     plat::Bench bench;
     TestServer server;
     server.on("/in", TestServer::Reply("in").with("Set-Cookie", "session=kim"));
-    plat::Defaults::set("platform.location", int(plat::Access::Always));
+    {
+        const plat::Net::AppScope left("game");
+        plat::Permission("Location").allow(plat::Access::Always);
+    }
     FileLib::makeFile(plat::Device::folder() + "/track.nmea",
                       "$GPGGA,000000,3730.000,N,12700.000,E,1,08,0.9,38.5,M,,M,,\n"
                       "$GPGGA,000009,3730.010,N,12700.000,E,1,08,0.9,38.5,M,,M,,\n");

@@ -46,6 +46,7 @@ private slots:
     void noTopFormOnceTheAppEnds();
     void formIsCoveredBeforeItShows();
     void formInsideAnother();
+    void opensNothingOverOthers();
     void asksForLoginOnce();
     void endedSessionLeavesTheFormOpen();
     void buttonsFollowTheUser();
@@ -319,6 +320,34 @@ void tst_AppViewController::formInsideAnother()
     app.bench.step(1);
     QVERIFY(place->views().empty());
     QCOMPARE(app.shown(), "A");
+}
+
+void tst_AppViewController::opensNothingOverOthers()
+{
+    App app;
+    const auto other = std::make_shared<AppSetting>(); // of an app that was left, and whose service goes on
+    other->setAppId("other");
+    FileLib::makeFile(AppManager::getAppsPath() + "/other/assets/model_archive/B.QPM", sample::Form("B").file());
+    QVERIFY(!ModelViewController::openModel({.model = "B", .appSetting = other}));
+    QVERIFY(ModelViewController::openModel({.model = "B", .appSetting = app.host->sharedSetting()}));
+    app.bench.step(1);
+    QCOMPARE(app.shown(), "A B");
+
+    struct Payment : plat::Controller
+    {
+        bool isPrivate() const override { return true; }
+    };
+    plat::Controller *form = plat::Controller::top();
+    const auto payment = std::make_shared<Payment>();
+    form->present(payment, true);
+    app.bench.step(1);
+    QVERIFY(!ModelViewController::openModel(
+        {.model = "C", .appSetting = app.host->sharedSetting(), .fromController = form}));
+    QVERIFY(!ModelViewController::openModel({.model = "C", .appSetting = app.host->sharedSetting()}));
+    QCOMPARE(plat::Controller::top(), payment.get());
+    form->dismiss(true);
+    app.bench.step(1);
+    QVERIFY(app.open("C"));
 }
 
 void tst_AppViewController::asksForLoginOnce()

@@ -81,7 +81,8 @@ ModelViewController *open(const sample::Form &form)
     file.close();
     const auto setting = std::make_shared<AppSetting>();
     setting->setAppId(s_app);
-    return ModelViewController::openModel({.model = "form", .appSetting = setting});
+    return ModelViewController::openModel(
+        {.model = "form", .appSetting = setting, .fromController = plat::Controller::top()});
 }
 
 ModelViewController *openInside(ModelViewController &outer, plat::View &place)

@@ -1,14 +1,16 @@
 #include "engine/app/AppManager.h"
-#include "engine/app/AppSetting.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/DbHandler.h"
 #include "foundation/io/FileLib.h"
+#include "host/LoginDialogView.h"
 #include "host/UserLoginManager.h"
+#include "platform/controls/TextBox.h"
 #include "platform/core/Calls.h"
 #include "platform/screen/Alert.h"
 #include "platform/screen/Keys.h"
 #include "platform/scroll/Table.h"
 #include "support/Bench.h"
+#include "support/OpenApp.h"
 #include "support/TestCase.h"
 #include "support/TestServer.h"
 #include "support/ViewsIn.h"
@@ -30,6 +32,7 @@ private slots:
     void departments_data();
     void departments();
     void choosesDepartment();
+    void waitsBelowAPrivateScreen();
     void requestAfterARest();
     void requestToARemovedDatabase();
 };
@@ -43,7 +46,7 @@ struct Login
 {
     explicit Login(const QJsonArray &departments = {}, const QString &present = {}, bool isMultiDb = false)
     {
-        plat::Controller::setRoot(std::make_shared<plat::Controller>());
+        plat::Controller::setRoot(std::make_shared<OpenApp>(app));
         const QString folder = AppManager::getAppsPath() + "/a/res/raw";
         QDir().mkpath(folder);
         FileLib::makeFile(folder + "/project_properties",
@@ -188,6 +191,23 @@ void tst_UserLoginManager::choosesDepartment()
     login.bench.step(0.5);
     QVERIFY(isChosen);
     QCOMPARE(login.database(1), "STORE");
+}
+
+// A password that is meant for the store, or for another service, must not go to the app's server.
+void tst_UserLoginManager::waitsBelowAPrivateScreen()
+{
+    struct Store : plat::Controller
+    {
+        bool isPrivate() const override { return true; }
+    };
+    Login login;
+    const auto store = std::make_shared<Store>();
+    plat::Controller::root()->present(store, true);
+    login.bench.step(1);
+    login.manager.showLoginDialog([](const auto &) {});
+    QVERIFY(!viewIn<LoginDialogView>(store->view()));
+    QVERIFY(viewIn<LoginDialogView>(plat::Controller::root()->view()));
+    QVERIFY(!plat::TextBox::focused());
 }
 
 // The request finds that the session has ended, and a new login changes the data source that the request uses.

@@ -52,7 +52,8 @@ void AppBench::begin(const sample::Form &form)
         qFatal("The form cannot be written");
     const auto setting = std::make_shared<AppSetting>();
     setting->setAppId(g_app);
-    ModelViewController *opened = ModelViewController::openModel({.model = g_form, .appSetting = setting});
+    ModelViewController *opened = ModelViewController::openModel(
+        {.model = g_form, .appSetting = setting, .fromController = plat::Controller::top()});
     if (!opened)
         qFatal("The form cannot be opened");
     m_pForm = std::static_pointer_cast<ModelViewController>(opened->shared_from_this());

@@ -12,6 +12,8 @@
 #include "platform/core/AppEvents.h"
 #include "platform/io/Defaults.h"
 #include "platform/io/Pasteboard.h"
+#include "platform/services/Notifications.h"
+#include "platform/services/Permission.h"
 
 #include <QDir>
 #include <QFile>
@@ -200,6 +202,8 @@ bool AppManager::removeApp(const QString &appId)
     AppInstaller::removeFolder(appId);
     FileLib::remove(getAppsPath() + "/registry/" + appId);
     plat::WebView::removeData(appId);
+    plat::Permission::forget(appId);
+    plat::service<plat::Notifications>().forget(appId);
     AppInstaller::forgetUserFiles(appId);
     return forget(appId);
 }

@@ -2,11 +2,12 @@
 
 #include "engine/script/machine/FormExe.h"
 
-void PausedScript::resume(int answer)
+void PausedScript::resume(std::optional<int> answer)
 {
     const std::shared_ptr<FormExe> form = m_pFormExe.lock();
     m_pFormExe.reset(); // the box is answered once
-    m_answers += answer;
+    if (answer)
+        m_answers += *answer;
     if (form)
         form->resume(*this);
 }

@@ -15,7 +15,7 @@ class PausedScript
 public:
     // Runs the statement with the message box again, which finds the answer, and the rest of the handler.
     // Does nothing a second time, or when the script is gone.
-    void resume(int answer);
+    void resume(std::optional<int> answer = {}); // none: the statement finds out by itself
 
 private:
     friend class FormExe;

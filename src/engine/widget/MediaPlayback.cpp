@@ -18,10 +18,12 @@ bool isOwnFile(const QString &path, const QString &appId)
 {
     if (!path.startsWith('/') || !FileLib::exists(path))
         return false;
-    const QString apps = AppManager::getAppsPath();
-    if (FileLib::holds(apps, path))
-        return FileLib::isPlainName(appId) && FileLib::holds(apps + '/' + appId, path);
-    return FileLib::holds(FileLib::getDocumentsDirectory(), path) || FileLib::holds(plat::Device::temporary(), path);
+    QStringList folders{plat::Device::temporary()};
+    for (const char *shared : {"/gallery", "/download", "/document"}) // beside them lies what other apps have shown
+        folders << FileLib::getDocumentsDirectory() + shared;
+    if (FileLib::isPlainName(appId))
+        folders << AppManager::getAppsPath() + '/' + appId;
+    return std::ranges::any_of(folders, [&path](const QString &folder) { return FileLib::holds(folder, path); });
 }
 
 // Escapes count only in the pieces that begin with "http".

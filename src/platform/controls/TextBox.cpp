@@ -10,6 +10,7 @@
 #include "platform/drawing/Drawing.h"
 #include "platform/drawing/TextLines.h"
 #include "platform/screen/Alert.h"
+#include "platform/screen/Controller.h"
 #include "platform/screen/Screen.h"
 #include "platform/touch/Swipe.h"
 #include "platform/view/Geometry.h"
@@ -33,6 +34,13 @@ constexpr int kLineMargin = 2; // a line editor leaves this left and right of it
 constexpr QColor kHintColour{60, 60, 67, 92};
 
 QPointer<TextBox> g_focused;
+
+// An app would else read what the user types into the screen in front, such as a password.
+bool isCovered(const TextBox &box)
+{
+    const Controller *screen = box.controller();
+    return screen && screen->presented();
+}
 
 // What turned one text into the other.
 struct Change
@@ -275,7 +283,7 @@ bool TextBox::focus()
 {
     if (g_focused == this)
         return true;
-    if (!isEditable() || !isOnScreen(*this))
+    if (!isEditable() || !isOnScreen(*this) || isCovered(*this))
         return false;
     // Each handler may delete this box, move the focus itself, or open an alert, which then has it.
     const QPointer<TextBox> self(this);
@@ -475,7 +483,7 @@ void TextBox::showCaret()
 void TextBox::blink()
 {
     TextEditor *editor = this->editor();
-    if (!editor || !isOnScreen(*this)) {
+    if (!editor || !isOnScreen(*this) || isCovered(*this)) {
         leave(); // the view around the box may have gone, such as a row of a list
         return;
     }

@@ -9,7 +9,6 @@
 #include "platform/core/Timeline.h"
 #include "platform/services/PictureDevices.h"
 
-#include <QFile>
 #include <QPainter>
 
 #include <cmath>
@@ -21,28 +20,6 @@ namespace {
 constexpr double kBarTime = 3; // seconds for which the buttons stay while the film runs
 constexpr double kStep = 0.1;  // between two pictures where the clock is moved by hand
 constexpr double kSlack = 0.3; // between the film and the clock
-
-// A list of films may lead to any file of the user. Players know it by its first letters, whatever its name says, and
-// skip tags in front of them.
-bool isList(const QString &path)
-{
-    constexpr int tagHead = 10;
-    QFile file(path);
-    if (!file.open(QIODevice::ReadOnly))
-        return false;
-    QByteArray start = file.read(tagHead);
-    while (start.startsWith("ID3") && start.size() == tagHead) {
-        if (start[5] & 0x10) // has a foot too, which players skip or not
-            return true;
-        int length = 0;
-        for (int i = 6; i < tagHead; ++i)
-            length = length << 7 | (start[i] & 0x7f);
-        file.seek(file.pos() + length);
-        start = file.read(tagHead);
-    }
-    return start.left(1).trimmed().isEmpty() || start.startsWith('<') || start.startsWith("\xEF\xBB\xBF") ||
-           start.startsWith("#EXTM3U") || start.startsWith("ffconcat");
-}
 
 bool isByHand()
 {
@@ -83,10 +60,6 @@ void VideoView::open(const QUrl &address)
     };
     if (address.isEmpty())
         return;
-    if (address.isLocalFile() && isList(address.toLocalFile())) {
-        m_calls.after(0, [fail] { fail("This is no film"); });
-        return;
-    }
     const bool isNear = address.isLocalFile() || address.scheme().isEmpty();
     const auto make = reinterpret_cast<MakeFilm>(lateFunction("media", "makeFilm"));
     if (!make || (!isNear && Device::current().network == 0)) {

@@ -2,17 +2,34 @@
 
 #include "platform/core/Device.h"
 #include "platform/core/LateLibrary.h"
+#include "platform/io/Net.h"
 
 #include <QDir>
 #include <QFile>
 
 namespace plat {
 
+namespace {
+
+// No app has an id like that.
+QString loginsOf(const QString &app)
+{
+    return '.' + app;
+}
+
+} // namespace
+
 WebView *WebView::make(const QRectF &frame)
 {
     using Make = WebView *(*)(const QRectF &);
     const auto make = reinterpret_cast<Make>(lateFunction("webpages", "makeWebView"));
     return make ? make(frame) : nullptr;
+}
+
+WebView *WebView::makeForLogin(const QRectF &frame)
+{
+    const Net::AppScope logins(loginsOf(Net::app()));
+    return make(frame);
 }
 
 QString WebView::dataFolder(const QString &app)
@@ -23,9 +40,10 @@ QString WebView::dataFolder(const QString &app)
 // An engine that has the folder open would write there again. The file in its place prevents that.
 void WebView::removeData(const QString &app)
 {
-    const QString folder = dataFolder(app);
-    if (QDir(folder).exists() && QDir(folder).removeRecursively())
-        std::ignore = QFile(folder).open(QFile::WriteOnly);
+    for (const QString &folder : {dataFolder(app), dataFolder(loginsOf(app))}) {
+        if (QDir(folder).exists() && QDir(folder).removeRecursively())
+            std::ignore = QFile(folder).open(QFile::WriteOnly);
+    }
 }
 
 } // namespace plat

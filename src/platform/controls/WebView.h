@@ -13,9 +13,11 @@ namespace plat {
 class WebView : public View
 {
 public:
-    static WebView *make(const QRectF &frame);     // nullptr: no web engine here
+    static WebView *make(const QRectF &frame); // nullptr: no web engine here
+    // For a login or a payment. These pages share their data with no others, which could go on as the user.
+    static WebView *makeForLogin(const QRectF &frame);
     static QString dataFolder(const QString &app); // what the pages of that app store; "" is the launcher
-    static void removeData(const QString &app);
+    static void removeData(const QString &app);    // with that of its logins
     // Each navigation, also to addresses of other apps ("tel:…"), which the page itself never opens. Scheme and host
     // come in small letters. False: stay.
     std::function<bool(const QString &address, bool byLink)> mayOpen;

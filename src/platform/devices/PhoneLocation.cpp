@@ -6,9 +6,8 @@
 #include "platform/core/DeviceFolder.h"
 #include "platform/core/Handler.h"
 #include "platform/io/Bundle.h"
-#include "platform/io/Defaults.h"
 #include "platform/io/Net.h"
-#include "platform/screen/Alert.h"
+#include "platform/services/Permission.h"
 
 #include <QFile>
 #include <QJsonArray>
@@ -26,8 +25,6 @@ namespace {
 using Fix = Location::Fix;
 using Address = Location::Address;
 
-const char *const kAccess = "platform.location"; // the setting that keeps what the user allowed
-
 // What the real device and the recorded track share: the permission, the least distance, the watched regions.
 class Places : public Location
 {
@@ -39,12 +36,13 @@ public:
     void watch(const QString &name, const Fix &centre, double radius) override;
 
 protected:
-    virtual void question(std::function<void(bool)> answered) = 0;
+    virtual void question(Access wanted, std::function<void(bool)> answered) { m_permission.ask(wanted, answered); }
     virtual bool run(double accuracy) = 0; // false: there is no source
     virtual void halt() = 0;
     void moved(const Fix &fix);
     void fail(const QString &error);
 
+    Permission m_permission{"Location"};
     Calls m_calls;
 
 private:
@@ -57,7 +55,8 @@ private:
     void runOrHalt();
     void look(const Fix &fix);
 
-    Access m_access = Access(Defaults::value(kAccess).toInt());
+    Access m_access = m_permission.access();
+    std::shared_ptr<Places> m_pSelf{this, [](Places *) {}}; // tells late answers that this has gone
     bool m_bAsking = false, m_bStarted = false, m_bRunning = false;
     double m_dAccuracy = 0, m_dDistance = 0;
     std::optional<Fix> m_last; // as told
@@ -70,11 +69,10 @@ void Places::ask(bool always)
     if (m_bAsking || m_access == Access::Refused || m_access >= wanted)
         return;
     m_bAsking = true;
-    question([this, wanted](bool allowed) {
+    question(wanted, [this, wanted, self = std::weak_ptr(m_pSelf)](bool allowed) {
+        if (self.expired()) // the form has closed meanwhile
+            return;
         m_bAsking = false;
-        // A refusal ends with the app, since no page of settings could take it back.
-        if (allowed)
-            Defaults::set(kAccess, int(wanted));
         if (allowed || m_access == Access::NotAsked)
             m_access = allowed ? wanted : Access::Refused;
         runOrHalt();
@@ -173,12 +171,6 @@ public:
     void addressOf(const Fix &, std::function<void(const Address *)> done) override;
 
 protected:
-    void question(std::function<void(bool)> answered) override
-    {
-        show({.title = Bundle::text("Use Location"),
-              .buttons = {Bundle::text("No"), Bundle::text("Yes")},
-              .answered = [answered](int button, const QString &) { answered(button == 1); }});
-    }
     bool run(double accuracy) override;
     void halt() override { m_pSource->stopUpdates(); }
 
@@ -276,8 +268,9 @@ public:
     void addressOf(const Fix &fix, std::function<void(const Address *)> done) override;
 
 protected:
-    void question(std::function<void(bool)> answered) override
+    void question(Access wanted, std::function<void(bool)> answered) override
     {
+        m_permission.allow(wanted);
         m_calls.after(0, [answered] { answered(true); });
     }
     bool run(double accuracy) override;

@@ -5,10 +5,12 @@
 
 #include <QBuffer>
 #include <QColorSpace>
+#include <QCryptographicHash>
 #include <QFontDatabase>
 #include <QFontInfo>
 #include <QImageReader>
 #include <QPainter>
+#include <QRawFont>
 #include <QTextBlock>
 #include <QTextCursor>
 #include <QTextDocument>
@@ -242,10 +244,29 @@ QStringList facesOf(const QString &family)
     return installed.isEmpty() ? QStringList() : QFontDatabase::styles(installed);
 }
 
+// What the program's own font draws for which text.
+static QByteArray ownLetters()
+{
+    QCryptographicHash letters(QCryptographicHash::Sha1);
+    for (const int face : {Regular, Bold}) {
+        const QRawFont font = QRawFont::fromFont(systemFont(17, face));
+        for (const char *table : {"cmap", "glyf", "CFF ", "GSUB"})
+            letters.addData(font.fontTable(table));
+    }
+    return letters.result();
+}
+
+// One of the names in a font may be that of the program's own, in whose place it would come: also in the store, and in
+// questions to the user.
 int addFont(const QString &file)
 {
+    static const QByteArray own = ownLetters();
     g_installed.clear();
-    return file.isEmpty() ? -1 : QFontDatabase::addApplicationFont(file);
+    const int id = file.isEmpty() ? -1 : QFontDatabase::addApplicationFont(file);
+    if (id < 0 || ownLetters() == own)
+        return id;
+    removeFont(id);
+    return -1;
 }
 
 void removeFont(int id)

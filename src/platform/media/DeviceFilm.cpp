@@ -4,6 +4,7 @@
 
 #include <QAudioDevice>
 #include <QAudioOutput>
+#include <QFile>
 #include <QMediaDevices>
 #include <QMediaMetaData>
 #include <QMediaPlayer>
@@ -28,6 +29,25 @@ bool hasAllPlanes(QVideoFrame frame)
         whole = whole && frame.bits(plane);
     frame.unmap();
     return whole;
+}
+
+// A list of films may lead to any file of the user. Players know it by its first letters, whatever its name says, and
+// skip tags in front of them.
+bool isList(QFile &file)
+{
+    constexpr int tagHead = 10;
+    QByteArray start = file.read(tagHead);
+    while (start.startsWith("ID3") && start.size() == tagHead) {
+        if (start[5] & 0x10) // has a foot too, which players skip or not
+            return true;
+        int length = 0;
+        for (int i = 6; i < tagHead; ++i)
+            length = length << 7 | (start[i] & 0x7f);
+        file.seek(file.pos() + length);
+        start = file.read(tagHead);
+    }
+    return start.left(1).trimmed().isEmpty() || start.startsWith('<') || start.startsWith("\xEF\xBB\xBF") ||
+           start.startsWith("#EXTM3U") || start.startsWith("ffconcat");
 }
 
 // Plays the film; lives in its thread.
@@ -70,7 +90,18 @@ void Projector::open(const QUrl &address, const QAudioDevice &speaker)
     connect(m_pPlayer, &QMediaPlayer::errorOccurred, this, [&fault](QMediaPlayer::Error, const QString &text) {
         fault = text.isEmpty() ? "The film cannot be played" : text;
     });
-    m_pPlayer->setSource(address); // opens it at once
+    if (address.isLocalFile()) {
+        // The player gets no name: it would follow one like "%*.jpg" as a pattern, and could find another file there.
+        auto *file = new QFile(address.toLocalFile(), this);
+        if (!file->open(QIODevice::ReadOnly))
+            fault = file->errorString();
+        else if (isList(*file) || !file->seek(0))
+            fault = "This is no film";
+        else
+            m_pPlayer->setSourceDevice(file); // opens it at once, as setSource() does
+    } else {
+        m_pPlayer->setSource(address);
+    }
     m_pPlayer->disconnect(this);
     const double length = m_pPlayer->duration() / 1000.;
     // Qt divides by the frame rate. The cover of a song has none, and neither have some films.

@@ -8,6 +8,7 @@
 #include "platform/core/Turn.h"
 #include "platform/media/SoundDevices.h"
 #include "platform/media/SoundFile.h"
+#include "platform/services/Permission.h"
 
 #include <QApplication>
 #include <QFile>
@@ -173,7 +174,7 @@ public:
     void signal(int number) override;
 
 private:
-    static std::unique_ptr<Microphone> microphone(int rate, const Microphone::Heard &heard);
+    static std::unique_ptr<Microphone> microphone(int rate, const Microphone::Heard &wanted);
 
     std::unique_ptr<SoundWriter> m_pWriter;
     std::unique_ptr<Microphone> m_pRecorder;
@@ -189,13 +190,24 @@ std::unique_ptr<Sound> PhoneSounds::open(const QByteArray &bytes)
     return std::make_unique<TimedSound>(file->length(), isSilent ? nullptr : openSpeaker(bytes));
 }
 
-std::unique_ptr<Microphone> PhoneSounds::microphone(int rate, const Microphone::Heard &heard)
+std::unique_ptr<Microphone> PhoneSounds::microphone(int rate, const Microphone::Heard &wanted)
 {
-    if (!DeviceFolder::feeds("microphone.wav"))
-        return openMicrophone(rate, heard);
-    QFile file(Device::folder() + "/microphone.wav");
-    const auto sound = file.open(QFile::ReadOnly) ? SoundFile::open(file.readAll()) : nullptr;
-    return sound ? std::make_unique<RecordedMicrophone>(*sound, rate, heard) : nullptr;
+    const Permission permission("Microphone");
+    const auto isAllowed = std::make_shared<bool>(permission.access() >= Access::WhileUsed);
+    const auto heard = [isAllowed, wanted](const QList<float> &samples) {
+        if (*isAllowed)
+            wanted(samples);
+    };
+    std::unique_ptr<Microphone> opened;
+    if (!DeviceFolder::feeds("microphone.wav")) {
+        opened = openMicrophone(rate, heard);
+    } else if (QFile file(Device::folder() + "/microphone.wav"); file.open(QFile::ReadOnly)) {
+        if (const auto sound = SoundFile::open(file.readAll()))
+            opened = std::make_unique<RecordedMicrophone>(*sound, rate, heard);
+    }
+    if (opened && permission.access() == Access::NotAsked)
+        permission.ask(Access::WhileUsed, [isAllowed](bool yes) { *isAllowed = yes; });
+    return opened;
 }
 
 bool PhoneSounds::record(const QString &wavFile, int rate)

@@ -209,6 +209,8 @@ void Controller::present(std::shared_ptr<Controller> next, bool animated, std::f
     endTransition();
     if (!next || next->m_pPresenter || next == rootController() || (next->m_bLoaded && !next->m_pView))
         return; // the screen shows already, or its view has gone
+    if (const Controller *front = top(); front && front != outermost() && front->isPrivate())
+        return;
     Screen::cancel();
     TextBox::leaveAll(nullptr);
     const auto below = lastBelow()->shared_from_this();

@@ -29,6 +29,8 @@ public:
     enum Orientations { Portrait = 2, Landscape = 24 };
     virtual int orientations() const { return Portrait; } // the device turns for a screen that allows one way only
     virtual bool hidesStatusBar() const { return false; }
+    // Here the user gives a password or money to somebody else than the app. The screens below open nothing over it.
+    virtual bool isPrivate() const { return false; }
 
     void present(std::shared_ptr<Controller> next, bool animated, std::function<void()> done = {});
     void dismiss(bool animated, std::function<void()> done = {}); // ends the screen above, or this one when none is

@@ -5,7 +5,6 @@
 #include "platform/core/Calls.h"
 #include "platform/core/Device.h"
 #include "platform/drawing/Drawing.h"
-#include "platform/screen/Screen.h"
 
 #include <deque>
 
@@ -23,6 +22,7 @@ struct Message
     Spot spot;
     QString action;
     std::function<void()> onAction;
+    QPointer<View> place;
 };
 
 void showNext();
@@ -38,6 +38,7 @@ private:
     void leave();
 
     bool m_bDone = false;
+    bool m_bOverAll;
     Calls m_calls;
 };
 
@@ -53,7 +54,7 @@ QPointer<View> &front()
     return view;
 }
 
-ToastView::ToastView(const Message &message)
+ToastView::ToastView(const Message &message) : m_bOverAll(message.place == &Screen::root())
 {
     takesTouches = !message.action.isEmpty();
     setBackground(QColor(40, 40, 43, 235));
@@ -91,8 +92,13 @@ ToastView::ToastView(const Message &message)
 
 ToastView::~ToastView()
 {
-    if (!m_bDone)
+    if (m_bDone)
+        return;
+    static Calls later;
+    if (m_bOverAll)
         waiting().clear(); // the whole screen has gone
+    else
+        later.after(0, showNext);
 }
 
 void ToastView::leave()
@@ -110,11 +116,12 @@ void ToastView::leave()
 
 void showNext()
 {
+    std::erase_if(waiting(), [](const Message &message) { return !message.place; });
     if (front() || waiting().empty())
         return;
     const Message message = waiting().front();
     waiting().pop_front();
-    View *view = Screen::root().add<ToastView>(message);
+    View *view = message.place->add<ToastView>(message);
     view->setDepth(1e6);
     front() = view;
     withoutAnimation([view] { view->setAlpha(0); });
@@ -123,11 +130,12 @@ void showNext()
 
 } // namespace
 
-void toast(const QString &text, double seconds, Spot spot, const QString &action, std::function<void()> onAction)
+void toast(const QString &text, double seconds, Spot spot, const QString &action, std::function<void()> onAction,
+           View &place)
 {
     if (text.isEmpty())
         return;
-    waiting().push_back({text, seconds, spot, action, std::move(onAction)});
+    waiting().push_back({text, seconds, spot, action, std::move(onAction), &place});
     showNext();
 }
 

@@ -5,6 +5,7 @@
 #include "platform/core/Device.h"
 #include "platform/core/Handler.h"
 #include "platform/io/MapFile.h"
+#include "platform/io/Net.h"
 #include "platform/screen/Banner.h"
 #include "platform/services/Sounds.h"
 
@@ -26,11 +27,8 @@ constexpr double kLongestWait = 60;  // seconds; while the computer sleeps the d
 
 QVariantMap packed(const Alarm &alarm)
 {
-    return {{"title", alarm.title},
-            {"text", alarm.text},
-            {"at", alarm.at.toMSecsSinceEpoch()},
-            {"data", alarm.data},
-            {"sound", alarm.sound}};
+    return {{"title", alarm.title}, {"text", alarm.text},   {"at", alarm.at.toMSecsSinceEpoch()},
+            {"data", alarm.data},   {"sound", alarm.sound}, {"app", Net::app()}};
 }
 
 Alarm unpacked(const QString &id, const QVariantMap &map)
@@ -53,6 +51,7 @@ public:
     void ask() override;
     void set(const Alarm &alarm) override;
     void cancel(const QString &id) override;
+    void forget(const QString &app) override;
     void setBadge(int number) override { CallLog::add("badge", QString::number(number)); }
 
 private:
@@ -104,6 +103,15 @@ void BannerNotifications::cancel(const QString &id)
     m_calls.cancel(id);
     if (m_waiting.remove(id) && !m_file.write(m_waiting))
         qWarning("The notification %s may come back: %s cannot be written", qPrintable(id), qPrintable(m_file.path()));
+}
+
+void BannerNotifications::forget(const QString &app)
+{
+    const QVariantMap waiting = m_waiting;
+    for (auto it = waiting.cbegin(); it != waiting.cend(); ++it) {
+        if (it.value().toMap()["app"] == app)
+            cancel(it.key());
+    }
 }
 
 void BannerNotifications::wait(const Alarm &alarm)

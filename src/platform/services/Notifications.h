@@ -24,6 +24,7 @@ struct Notifications : Service
     virtual void ask() = 0;                                    // permission, then the push token
     virtual void set(const Alarm &alarm) = 0;                  // replaces the waiting one with that id
     virtual void cancel(const QString &id) = 0;
+    virtual void forget(const QString &app) = 0; // all that this app has set
     virtual void setBadge(int number) = 0;
     static std::unique_ptr<Notifications> make();
 };

@@ -28,6 +28,7 @@ public:
 
     void loadView() override;
     void backKeyPressed() override { onActionClose(); }
+    bool isPrivate() const override { return true; }
     void reloadWebpageURL(const QString &) override {} // the market's pages need no way back from a bank
     void didRecievedZorelResult(const QString &result) override;
 

@@ -15,6 +15,7 @@ public:
 
     void loadView() override; // subclasses go on with makeTopMenuView()
     void backKeyPressed() override { close(); }
+    bool isPrivate() const override { return true; }
 
 protected:
     enum Logo { LogoLeft, LogoRight, LogoAlone }; // alone: in the middle, without a back button

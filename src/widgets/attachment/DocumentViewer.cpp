@@ -44,7 +44,8 @@ DocumentViewer *DocumentViewer::open(const CDocInfo2 &document, plat::View &pare
     return parent.add<DocumentViewer>(belowStatusBar(), path, document.londData());
 }
 
-DocumentViewer::DocumentViewer(const QRectF &frame, const QString &path, const QByteArray &bytes) : View(frame)
+DocumentViewer::DocumentViewer(const QRectF &frame, const QString &path, const QByteArray &bytes)
+    : View(frame), m_strPath(path)
 {
     setBackground(Qt::black);
     if (plat::WebView *page = plat::WebView::make(bounds())) {
@@ -61,4 +62,9 @@ DocumentViewer::DocumentViewer(const QRectF &frame, const QString &path, const Q
     close->setTitleColour(Qt::white);
     close->setBack({plat::Bundle::image("zorel_button_orange"), 12, 0});
     close->onTap = [this](plat::Button &) { remove(); };
+}
+
+DocumentViewer::~DocumentViewer()
+{
+    FileLib::remove(m_strPath);
 }

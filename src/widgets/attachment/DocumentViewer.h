@@ -12,5 +12,9 @@ public:
     static DocumentViewer *open(const CDocInfo2 &document, plat::View &parent); // nullptr: the file cannot be written
 
     DocumentViewer(const QRectF &frame, const QString &path, const QByteArray &bytes);
+    ~DocumentViewer() override; // removes the file
     void backKeyPressed() override { remove(); }
+
+private:
+    QString m_strPath;
 };

@@ -18,15 +18,14 @@ bool isWeb(const QUrl &address)
 
 void PaymentPage::start(const QString &address)
 {
-    const QUrl url(address);
-    m_strHost = url.host();
-    if (!load(url))
+    m_first = QUrl(address);
+    if (!load(m_first))
         showNoPage(plat::Bundle::text(m_pPage ? "No payment service" : "No web pages"));
 }
 
 plat::WebView *PaymentPage::addPage(double top)
 {
-    m_pPage = plat::WebView::make(view()->bounds().adjusted(0, top, 0, 0));
+    m_pPage = plat::WebView::makeForLogin(view()->bounds().adjusted(0, top, 0, 0));
     if (!m_pPage)
         return nullptr;
     view()->insert(m_pPage);
@@ -63,8 +62,10 @@ plat::WebView *PaymentPage::addPage(double top)
     m_pPage->onMessage = [=, this](const QString &name, const QVariant &body, const QUrl &origin) {
         if (!isOpen())
             return;
-        const bool isFirstHost = !m_strHost.isEmpty() && origin.host() == m_strHost;
-        if (isFirstHost || PaymentScreen::isPaymentHost(origin))
+        const bool isFirstHost = !m_first.host().isEmpty() && origin.host() == m_first.host();
+        // After https only https counts: for a page without it any router on the way may answer.
+        const bool isSafe = origin.scheme() == "https" || m_first.scheme() != "https";
+        if (isSafe && (isFirstHost || PaymentScreen::isPaymentHost(origin)))
             takeMessage(name, body);
         else
             VxLog::error("A payment ignores the message of a page from " + origin.host());

@@ -14,6 +14,7 @@ class PaymentPage : public plat::Controller, public plat::BackKeyTaker
 {
 public:
     void start(const QString &address); // call it once the screen is presented
+    bool isPrivate() const override { return true; }
 
 protected:
     virtual bool mayOpen(const QString &address) = 0; // what it starts has to wait for `m_calls`
@@ -31,7 +32,7 @@ protected:
     plat::Calls m_calls;
 
 private:
-    QString m_strHost; // of the first page
+    QUrl m_first; // page, with which the payment began
     bool m_bHasPage = false;
     bool m_bFinished = false;
 };

@@ -88,7 +88,7 @@ int AuthorizationBaseViewController::orientations() const
 
 void AuthorizationBaseViewController::loadWebView(const QRectF &frame)
 {
-    plat::WebView *web = plat::WebView::make(frame);
+    plat::WebView *web = plat::WebView::makeForLogin(frame);
     if (web)
         view()->insert(web);
     auto *notice = view()->add<plat::Label>(frame, Bundle::text(web ? "social.unreachable" : "No web pages"));

@@ -28,6 +28,7 @@ public:
     void loadView() override;
     int orientations() const override; // the screen stays as it opened
     void backKeyPressed() override { close(); }
+    bool isPrivate() const override { return true; }
 
 private:
     void loadWebView(const QRectF &frame);

@@ -2,8 +2,9 @@
 
 #include "ScriptForm.h"
 #include "engine/app/AppManager.h"
-#include "engine/app/AppSetting.h"
+#include "platform/io/Net.h"
 #include "support/Bench.h"
+#include "support/OpenApp.h"
 
 #include <QDir>
 #include <QFile>
@@ -15,7 +16,9 @@ struct ScriptBench
     {
         setting->setAppId("shop");
         QDir().mkpath(model());
+        plat::Controller::setRoot(std::make_shared<OpenApp>(setting));
     }
+    ~ScriptBench() { plat::Controller::setRoot(nullptr); }
 
     static QString model() { return AppManager::getAppsPath() + "/shop/assets/model_archive"; }
     static void write(const QString &path, const QByteArray &bytes)
@@ -48,5 +51,6 @@ struct ScriptBench
     }
 
     plat::Bench bench;
+    plat::Net::AppScope app{"shop"};
     std::shared_ptr<AppSetting> setting = std::make_shared<AppSetting>();
 };

@@ -10,6 +10,7 @@
 #include "platform/screen/Toast.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
+#include "support/ViewsIn.h"
 
 #include <QTest>
 
@@ -50,6 +51,7 @@ private slots:
     void hiddenSpinnerNeedsNoTime();
     void toolbarSpreadsItsTitles();
     void toastsWaitTheirTurn();
+    void toastsGoWithTheirPlace();
 };
 
 void tst_Controls::labelFitsItsText()
@@ -212,6 +214,21 @@ void tst_Controls::toastsWaitTheirTurn()
     QCOMPARE(answers, 1);
     bench.step(1);
     QCOMPARE(toastText(bench), "");
+}
+
+void tst_Controls::toastsGoWithTheirPlace()
+{
+    plat::Bench bench;
+    auto *form = bench.screen().add<plat::View>(bench.screen().bounds());
+    for (const char *text : {"first", "second"})
+        plat::toast(text, 100, plat::Spot::Bottom, {}, {}, *form);
+    plat::toast("third", 1);
+    QCOMPARE(textsIn(form), QStringList("first"));
+    form->remove();
+    bench.step();
+    QCOMPARE(toastText(bench), "third");
+    bench.step(2);
+    QVERIFY(bench.screen().views().empty());
 }
 
 static const TestCase s_case = testCase<tst_Controls>();

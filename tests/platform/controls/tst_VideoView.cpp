@@ -2,6 +2,7 @@
 #include "platform/drawing/Drawing.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
+#include "support/TestServer.h"
 
 #include <QDataStream>
 #include <QRegularExpression>
@@ -23,6 +24,7 @@ private slots:
     void whatCannotBePlayed();
     void filmsLeadToNoOthers_data();
     void filmsLeadToNoOthers();
+    void namesAreNoPatterns();
     void filmWithoutFrameRate();
     void buttons();
     void withoutButtonsTouchesGoToTheViewAround();
@@ -118,7 +120,9 @@ void tst_VideoView::whatCannotBePlayed()
     view.open(QUrl::fromLocalFile(TEST_DATA "/../controls/tst_VideoView.cpp"));
     bench.settle();
     QCOMPARE(errors, 2);
-    view.open(QUrl::fromLocalFile(TEST_DATA "/../CMakeLists.txt")); // decoded as a film with a palette
+    TestServer server;
+    server.on("/text.txt", QByteArray(5000, 'x'));
+    view.open(server.url("/text.txt")); // decoded as a film with a palette
     bench.settle();
     QCOMPARE(errors, 2);
     plat::Device::current().network = 0;
@@ -180,6 +184,24 @@ void tst_VideoView::filmsLeadToNoOthers()
     bench.settle();
     QTEST(view.position() > 0.2, "isPlayed");
     QTEST(errors == 0, "isPlayed");
+}
+
+// Players look for the pictures "0.png", "1.png" and so on, which may be those of the user.
+void tst_VideoView::namesAreNoPatterns()
+{
+    const QTemporaryDir folder;
+    QImage photo(160, 120, QImage::Format_RGB32);
+    photo.fill(Qt::green);
+    QVERIFY(photo.save(folder.filePath("0.png")));
+    plat::Bench bench;
+    VideoView &view = film(bench);
+    for (const QString name : {"%d.png", "영화 1.mp4"}) {
+        QVERIFY(QFile::copy(TEST_DATA "/film.mp4", folder.filePath(name)));
+        view.open(QUrl::fromLocalFile(folder.filePath(name)));
+        bench.settle();
+        QCOMPARE(view.length(), 2.0);
+        QVERIFY(bench.pixel(160, 120).red() > 200);
+    }
 }
 
 void tst_VideoView::filmWithoutFrameRate()

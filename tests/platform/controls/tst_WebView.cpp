@@ -1,5 +1,6 @@
 #include "platform/controls/WebView.h"
 #include "platform/core/Clock.h"
+#include "platform/io/Net.h"
 #include "support/Bench.h"
 #include "support/MailServer.h"
 #include "support/TestCase.h"
@@ -32,6 +33,7 @@ private slots:
     void refusedWhileLoading();
     void failures();
     void requests();
+    void loginsKeepTheirDataApart();
     void loginGoesOnToHttps();
     void skipsTheCache();
     void filesUnderEscapedNames();
@@ -289,6 +291,32 @@ void tst_WebView::requests()
     bench.settle();
     QCOMPARE(web.read("document.body.innerText"), "open");
     QCOMPARE(server.last().header("Authorization"), "Basic " + QByteArray("kim:pass").toBase64());
+}
+
+// Who is logged in at a service must not be so in the other pages of the app. The login goes with the app.
+void tst_WebView::loginsKeepTheirDataApart()
+{
+    plat::Bench bench;
+    TestServer server;
+    server.on("/login", TestServer::Reply("in").with("Set-Cookie", "session=kim; Path=/; Max-Age=900"));
+    server.on("/photos", "photos");
+    const plat::Net::AppScope app("shop");
+    const auto cookieOf = [&](WebView *page, const QString &path) {
+        bench.screen().insert(page);
+        page->open(server.url(path));
+        bench.settle();
+        page->remove();
+        bench.step();
+        return server.last().header("Cookie");
+    };
+    cookieOf(WebView::makeForLogin({0, 0, 390, 400}), "/login");
+    QCOMPARE(cookieOf(WebView::make({0, 0, 390, 400}), "/photos"), "");
+    QCOMPARE(cookieOf(WebView::makeForLogin({0, 0, 390, 400}), "/photos"), "session=kim");
+
+    const QString folder = WebView::dataFolder(".shop");
+    QVERIFY(QDir().mkpath(folder)); // only a real device keeps its data there
+    WebView::removeData("shop");
+    QVERIFY(!QDir(folder).exists());
 }
 
 void tst_WebView::loginGoesOnToHttps()

@@ -4,8 +4,10 @@
 
 #include <QAbstractTextDocumentLayout>
 #include <QBuffer>
+#include <QDirIterator>
 #include <QImageWriter>
 #include <QPainter>
+#include <QStandardPaths>
 #include <QTemporaryDir>
 #include <QTest>
 #include <QTextDocument>
@@ -42,6 +44,7 @@ private slots:
     void tightBoxes();
     void endlessTextsShowInTime();
     void fontsOfForms();
+    void noFontTakesThePlaceOfTheSystems();
     void delaysOfAnimatedPictures();
     void framesEndAtTheirLimit();
     void largestSize_data();
@@ -147,6 +150,33 @@ void tst_Drawing::fontsOfForms()
     QVERIFY(plat::textSize("iiii", plat::fontNamed("Arial", 20)).width() <
             plat::textSize("iiii", plat::systemFont(20)).width());
     QCOMPARE(plat::addFont(TEST_DATA "/missing.ttf"), -1);
+}
+
+// A font has names in several languages. One that only its second name tells of still comes in place of another.
+void tst_Drawing::noFontTakesThePlaceOfTheSystems()
+{
+    QString serif;
+    for (const QString &folder : QStandardPaths::standardLocations(QStandardPaths::FontsLocation)) {
+        for (QDirIterator file(folder, {"LiberationSerif-Regular.ttf"}, QDir::Files, QDirIterator::Subdirectories);
+             file.hasNext();)
+            serif = file.next();
+    }
+    QFile file(serif);
+    QVERIFY(file.open(QFile::ReadOnly));
+    const QByteArray bytes = file.readAll();
+    const QFont system = plat::systemFont(20);
+    const double width = plat::textSize("₩1,000 wide", system).width();
+    const QTemporaryDir folder;
+    for (const QByteArray name : {"Noto Sans CJK KR", "Letters of a Bok"}) {
+        QFile book(folder.filePath(name + ".ttf"));
+        QVERIFY(book.open(QFile::WriteOnly));
+        book.write(QByteArray(bytes).replace("Liberation Serif", name));
+        book.close();
+        const int font = plat::addFont(book.fileName());
+        QCOMPARE(font >= 0, name.startsWith("Letters"));
+        QCOMPARE(plat::textSize("₩1,000 wide", system).width(), width);
+        plat::removeFont(font);
+    }
 }
 
 void tst_Drawing::delaysOfAnimatedPictures()

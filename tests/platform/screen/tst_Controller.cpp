@@ -1,4 +1,5 @@
 #include "platform/controls/Button.h"
+#include "platform/controls/TextBox.h"
 #include "platform/screen/Alert.h"
 #include "platform/screen/Controller.h"
 #include "platform/screen/Keys.h"
@@ -38,8 +39,10 @@ public:
     void resized() override { m_heard << "size " + m_strName; }
     void backKeyPressed() override { m_heard << "back " + m_strName; }
     int orientations() const override { return ways; }
+    bool isPrivate() const override { return isForPasswords; }
 
     int ways = Portrait;
+    bool isForPasswords = false;
     std::function<void(Page &)> onLoad, onWillShow, onDidShow;
 
 private:
@@ -67,6 +70,8 @@ private slots:
     void screenGoneFromBelow();
     void takesTheDevicesSize();
     void viewInsideAnotherScreen();
+    void coveredScreenTakesNoKeys();
+    void onlyAPrivateScreenOpensMoreOverItself();
 
 private:
     QStringList heard;
@@ -288,6 +293,41 @@ void tst_Controller::viewInsideAnotherScreen()
     QVERIFY(a->view()->views().empty());
     const auto other = page("other");
     other->view()->add<plat::View>(QRectF(0, 0, 10, 10));
+}
+
+void tst_Controller::coveredScreenTakesNoKeys()
+{
+    plat::Bench bench;
+    const auto a = page("a"), b = page("b");
+    plat::Controller::setRoot(a);
+    auto *box = a->view()->add<plat::View>()->add<plat::TextBox>(QRectF(0, 100, 200, 40));
+    auto *next = a->view()->add<plat::TextBox>(QRectF(0, 200, 200, 40));
+    box->onEnd = [next] { next->focus(); };
+    QVERIFY(box->focus());
+    a->present(b, true);
+    QVERIFY(!box->focus()); // while the other one slides in
+    bench.step(1);
+    QVERIFY(!plat::TextBox::focused());
+    QVERIFY(!box->focus());
+    QVERIFY(b->view()->add<plat::TextBox>(QRectF(0, 100, 200, 40))->focus());
+    b->dismiss(true);
+    QVERIFY(box->focus());
+}
+
+void tst_Controller::onlyAPrivateScreenOpensMoreOverItself()
+{
+    plat::Bench bench;
+    const auto a = page("a"), login = page("login"), help = page("help"), trap = page("trap");
+    login->isForPasswords = true;
+    plat::Controller::setRoot(a);
+    a->present(login, true);
+    a->present(trap, true);
+    QCOMPARE(plat::Controller::top(), login.get());
+    login->present(help, true);
+    QCOMPARE(plat::Controller::top(), help.get());
+    a->dismiss(true);
+    a->present(trap, true);
+    QCOMPARE(plat::Controller::top(), trap.get());
 }
 
 static const TestCase s_case = testCase<tst_Controller>();

@@ -1,3 +1,4 @@
+#include "platform/io/Net.h"
 #include "platform/services/Location.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
@@ -20,6 +21,7 @@ private slots:
     void distance();
 
 private:
+    const plat::Net::AppScope m_app{"shop"};
     static void write(const QString &name, const QByteArray &text)
     {
         QFile file(plat::Device::folder() + '/' + name);

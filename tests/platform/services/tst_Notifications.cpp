@@ -1,3 +1,4 @@
+#include "platform/io/Net.h"
 #include "platform/services/Notifications.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
@@ -46,6 +47,11 @@ void tst_Notifications::alarmsComeAtTheirTime()
     notes.set({.id = "b", .title = "Kim Min-su 회의", .text = "moved", .at = now.addSecs(120)});
     notes.set({.id = "c", .text = "cancelled", .at = now.addSecs(90)});
     notes.cancel("c");
+    {
+        const plat::Net::AppScope app("game");
+        notes.set({.id = "d", .text = "of an app that was removed", .at = now.addSecs(90)});
+    }
+    notes.forget("game");
     bench.step(119);
     QCOMPARE(m_heard.size(), 1);
     bench.step(2);

@@ -1,4 +1,7 @@
+#include "platform/io/Net.h"
 #include "platform/media/SoundFile.h"
+#include "platform/screen/Alert.h"
+#include "platform/services/Permission.h"
 #include "platform/services/Sounds.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
@@ -21,6 +24,7 @@ private slots:
     void handlerMayRemoveItsSound();
     void recording();
     void listening();
+    void listensToNobodyWithoutAYes();
 
 private:
     static QByteArray read(const QString &path)
@@ -155,6 +159,24 @@ void tst_Sounds::listening()
     QCOMPARE(blocks, QList<qsizetype>{1024});
     bench.step(5);
     QCOMPARE(blocks.size(), 3);
+}
+
+void tst_Sounds::listensToNobodyWithoutAYes()
+{
+    plat::Bench bench;
+    const plat::Net::AppScope app("shop");
+    plat::Permission::nameApp("Corner Shop");
+    ramp(plat::Device::folder() + "/microphone.wav", 20);
+    int blocks = 0;
+    for (int i = 0; i < 2; ++i)
+        QVERIFY(plat::service<Sounds>().listen([&](const QList<float> &) { ++blocks; }));
+    bench.step(1);
+    QCOMPARE(blocks, 0);
+    QVERIFY(plat::shownAlert()->title.contains("Corner Shop"));
+    plat::answer(1);
+    bench.step(1);
+    QVERIFY(blocks > 0);
+    QVERIFY(!plat::shownAlert()); // one question for both
 }
 
 static const TestCase s_case = testCase<tst_Sounds>();

@@ -332,6 +332,7 @@ void tst_Signal::opening()
         form.bench.tap(viewer->views().back());
         form.bench.step();
         QVERIFY(!viewer);
+        QVERIFY(QDir(FileLib::getDocumentsDirectory()).entryList({"_signal*"}).isEmpty()); // other apps could show it
         form.openSheet();
         form.answer(1);
         plat::pressBackKey();

@@ -1,5 +1,6 @@
 #include "engine/widget/CAtom.h"
 #include "foundation/values/CVarArrayX.h"
+#include "platform/controls/WebView.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Alert.h"
 #include "samples/widgets/Payments.h"
@@ -8,6 +9,7 @@
 #include "support/TestServer.h"
 #include "widgets/payment/PaymentClasses.h"
 #include "widgets/payment/PaymentNavigation.h"
+#include "widgets/payment/PaymentPage.h"
 
 #include <QTest>
 
@@ -101,6 +103,8 @@ private slots:
     void handlerThatPaysOpensOnePage();
     void handlerThatClosesTheFormEndsIt();
     void buttonsThatCannotPay();
+    void whoTellsTheOutcome_data();
+    void whoTellsTheOutcome();
     void navigation_data();
     void navigation();
 };
@@ -213,6 +217,48 @@ void tst_Payments::buttonsThatCannotPay()
     QCOMPARE(form.raisedCount(53), 1);
     QVERIFY(plat::shownAlert());
     QCOMPARE(plat::shownAlert()->text, "결제 요청에 실패 하였습니다.");
+}
+
+void tst_Payments::whoTellsTheOutcome_data()
+{
+    QTest::addColumn<QString>("first"); // page
+    QTest::addColumn<QString>("sender");
+    QTest::addColumn<bool>("counts");
+    QTest::newRow("the host that was opened") << "https://pay.test/a"
+                                              << "https://pay.test" << true;
+    QTest::newRow("the same where nothing is secure") << "http://pay.test/a"
+                                                      << "http://pay.test" << true;
+    QTest::newRow("a payment host") << "https://pay.test/a"
+                                    << "https://m.bank.test" << true;
+    QTest::newRow("another host") << "https://pay.test/a"
+                                  << "https://evil.test" << false;
+    QTest::newRow("whoever answers without https") << "https://pay.test/a"
+                                                   << "http://pay.test" << false;
+    QTest::newRow("the same for a payment host") << "https://pay.test/a"
+                                                 << "http://m.bank.test" << false;
+}
+
+void tst_Payments::whoTellsTheOutcome()
+{
+    struct Payment : PaymentPage
+    {
+        bool mayOpen(const QString &) override { return true; }
+        void takeMessage(const QString &, const QVariant &) override { isTold = true; }
+        void showNoPage(const QString &) override {}
+        void backKeyPressed() override {}
+        plat::WebView &page() { return *addPage(0); }
+        bool isTold = false;
+    };
+    QFETCH(QString, first);
+    QFETCH(QString, sender);
+    const plat::Bench bench;
+    plat::Device::current().network = 0;
+    plat::Bundle::setProperty("payment.gateways", "bank.test");
+    const auto payment = std::make_shared<Payment>();
+    plat::WebView &page = payment->page();
+    payment->start(first);
+    page.onMessage("approval", {}, QUrl(sender));
+    QTEST(payment->isTold, "counts");
 }
 
 void tst_Payments::navigation_data()

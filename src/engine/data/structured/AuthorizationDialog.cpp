@@ -29,7 +29,7 @@ void AuthorizationDialog::viewLoaded()
     m_pClose = view()->add<plat::Button>();
     m_pClose->setBack(plat::Bundle::image("zorel_img_manager_icon_closed"));
     m_pClose->onTap = [this](plat::Button &) { backKeyPressed(); };
-    m_pPage = plat::WebView::make({});
+    m_pPage = plat::WebView::makeForLogin({});
     if (m_pPage) {
         view()->insert(m_pPage);
         m_pPage->onEnd = [this] { pageLoaded(); };

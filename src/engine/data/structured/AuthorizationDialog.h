@@ -20,6 +20,7 @@ public:
     void viewLoaded() override;
     void resized() override;
     void backKeyPressed() override;
+    bool isPrivate() const override { return true; }
     plat::WebView *page() const { return m_pPage; } // nullptr: there are no web pages here
 
 private:

@@ -77,6 +77,8 @@ ScriptResult raw_ShowMessage(FuncServer &server, int, const CVarArrayX &args, Va
         std::find_if(std::begin(s_boxes), std::end(s_boxes), [type](const Box &b) { return b.type == type; });
     if (box == std::end(s_boxes))
         return ScriptResult::NoRecord;
+    if (!server.screen())
+        return ScriptResult::Done;
 
     plat::Alert alert{
         .title = args[4].toStringX(), .text = args[1].toStringX(), .buttons = {plat::Bundle::text(box->first)}};
@@ -109,6 +111,14 @@ ScriptResult raw_ShowMessage(FuncServer &server, int, const CVarArrayX &args, Va
     throw ScriptPause(script);
 }
 
+// At the bottom of the form, and gone with it.
+void showToast(const FuncServer &server, const QString &text, double seconds, const QString &action = {},
+               const std::function<void()> &onAction = {})
+{
+    if (plat::View *screen = server.screen())
+        plat::toast(text, seconds, plat::Spot::Bottom, action, onAction, *screen);
+}
+
 // A date, a date with time, or milliseconds from now. Without a time the date means now.
 QDateTime timeOf(const QString &when)
 {
@@ -120,7 +130,7 @@ QDateTime timeOf(const QString &when)
     return seconds > 0 ? now.addSecs(seconds) : QDateTime();
 }
 
-ScriptResult raw_ShowNotification(FuncServer &, int, const CVarArrayX &args, VariantX &value)
+ScriptResult raw_ShowNotification(FuncServer &server, int, const CVarArrayX &args, VariantX &value)
 {
     enum { Schedule = 1101, Cancel = 1102 };
     auto &notifications = plat::service<plat::Notifications>();
@@ -137,7 +147,7 @@ ScriptResult raw_ShowNotification(FuncServer &, int, const CVarArrayX &args, Var
             notifications.cancel(id); // the new notification replaces the old one, and its time never comes
         else
             notifications.set({.id = id, .title = args[3].toStringX(), .text = text, .at = time});
-        plat::toast(text, 1);
+        showToast(server, text, 1);
     } else if (args[1].toInt() == Cancel) {
         value = !id.isEmpty();
         if (!id.isEmpty())
@@ -177,16 +187,16 @@ ScriptResult raw_ShowNotificationChannel(FuncServer &server, int, const CVarArra
     return ScriptResult::Done;
 }
 
-ScriptResult raw_ShowToastMessage(FuncServer &, int, const CVarArrayX &args, VariantX &)
+ScriptResult raw_ShowToastMessage(FuncServer &server, int, const CVarArrayX &args, VariantX &)
 {
-    plat::toast(args[1].toStringX(), 2);
+    showToast(server, args[1].toStringX(), 2);
     return ScriptResult::Done;
 }
 
 ScriptResult raw_ShowSnackBarMessage(FuncServer &server, int, const CVarArrayX &args, VariantX &)
 {
     const ScriptFunction function(server.getDocument(), args[3].toStringX());
-    plat::toast(args[1].toStringX(), 4, plat::Spot::Bottom, args[2].toStringX(), [function] { function.call(); });
+    showToast(server, args[1].toStringX(), 4, args[2].toStringX(), [function] { function.call(); });
     return ScriptResult::Done;
 }
 

@@ -2,6 +2,7 @@
 #include "engine/roles/FormController.h"
 #include "engine/roles/ScriptParts.h"
 #include "engine/script/ScriptFunction.h"
+#include "engine/script/ScriptMessageInfo.h"
 #include "engine/script/builtins/BuiltIns.h"
 #include "engine/script/builtins/PhoneSettings.h"
 #include "engine/script/builtins/ScriptFiles.h"
@@ -21,8 +22,8 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/io/Bundle.h"
 #include "platform/io/Pasteboard.h"
-#include "platform/services/Location.h"
 #include "platform/services/OtherApps.h"
+#include "platform/services/Permission.h"
 
 #include <QDataStream>
 #include <QFile>
@@ -88,7 +89,7 @@ ScriptResult raw_ShellExecute(FuncServer &server, int, const CVarArrayX &args, V
 {
     value = false;
     const QString target = args[1].toStringX();
-    if (target.isEmpty())
+    if (target.isEmpty() || !server.screen())
         return ScriptResult::Done;
     if (args.argCount() == 1)
         previewFile(server, target);
@@ -118,7 +119,7 @@ ScriptResult raw_ZorelShellExecute(FuncServer &server, int, const CVarArrayX &ar
 {
     value = false;
     const QString module = StringLib::trimAll(args[1].toStringX());
-    if (module.isEmpty())
+    if (module.isEmpty() || !server.screen())
         return ScriptResult::Done;
     const QString widgets = args.argCount() == 2 ? widgetPart(server, args[2].toStringX()) : "";
     const auto escaped = [](const QString &text) {
@@ -132,7 +133,7 @@ ScriptResult raw_GPSSetting(FuncServer &, int code, const CVarArrayX &, VariantX
 {
     enum { IsAllowed = 185, OpenSettings = 194 };
     if (code == IsAllowed)
-        value = plat::service<plat::Location>().access() >= plat::Access::WhileUsed;
+        value = plat::Permission("Location").access() >= plat::Access::WhileUsed;
     else if (code == OpenSettings)
         value = PhoneSettings::openApp();
     return ScriptResult::Done;
@@ -239,12 +240,24 @@ ScriptResult raw_CreateAnnotation(FuncServer &, int, const CVarArrayX &args, Var
 
 // The address book
 
+// The script waits for the answer of the user, as it does at a message box.
+bool mayUseContacts(const FuncServer &server)
+{
+    const plat::Permission permission("Contacts");
+    if (permission.access() != plat::Access::NotAsked || !server.screen())
+        return permission.access() >= plat::Access::WhileUsed;
+    const auto script = std::make_shared<PausedScript>();
+    permission.ask(plat::Access::WhileUsed, [script](bool) { script->resume(); });
+    throw ScriptPause(script);
+}
+
 ScriptResult raw_ContactSearch(FuncServer &server, int, const CVarArrayX &args, VariantX &value)
 {
     const auto contacts =
         std::make_shared<CDataTableServer>(server.getDocument() && server.getDocument()->isEblSource());
-    const std::optional<VxDataTable> table =
-        args.argCount() == 0 ? std::optional(ContactLib::searchAll()) : std::nullopt;
+    std::optional<VxDataTable> table;
+    if (args.argCount() == 0)
+        table = mayUseContacts(server) ? ContactLib::searchAll() : ContactLib::getContactDataTable();
     contacts->attach(table ? &*table : nullptr);
     if (!table)
         VxLog::error("DataTableServer attach ERROR");
@@ -252,10 +265,11 @@ ScriptResult raw_ContactSearch(FuncServer &server, int, const CVarArrayX &args, 
     return ScriptResult::Done;
 }
 
-ScriptResult raw_ContactInsert(FuncServer &, int, const CVarArrayX &args, VariantX &value)
+ScriptResult raw_ContactInsert(FuncServer &server, int, const CVarArrayX &args, VariantX &value)
 {
     const bool isWhole = args.argCount() == 5;
-    value = ContactLib::insertContact(args[1].toStringX(), args[2].toStringX().remove('-'),
+    value = mayUseContacts(server) &&
+            ContactLib::insertContact(args[1].toStringX(), args[2].toStringX().remove('-'),
                                       isWhole ? args[4].toStringX() : "", isWhole ? args[5].toStringX() : "");
     return ScriptResult::Done;
 }

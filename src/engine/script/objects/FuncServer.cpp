@@ -1,10 +1,13 @@
 #include "engine/script/objects/FuncServer.h"
 
+#include "engine/app/AppHost.h"
 #include "engine/document/CScriptDoc.h"
+#include "engine/roles/FormController.h"
 #include "engine/script/builtins/BuiltIns.h"
 #include "engine/script/machine/InPlace.h"
 #include "engine/script/machine/ScriptOperators.h"
 #include "foundation/dialogs/VxAlertView.h"
+#include "foundation/dialogs/VxModalView.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/io/Bundle.h"
@@ -12,6 +15,15 @@
 AppSetting *FuncServer::appSetting() const
 {
     return m_pDoc ? m_pDoc->appSetting() : nullptr;
+}
+
+plat::View *FuncServer::screen() const
+{
+    FormController *form = m_pDoc ? m_pDoc->getUIViewController() : nullptr;
+    if (!form && !appSetting())
+        return nullptr;
+    plat::Controller *screen = form ? form->screen() : AppHost::frontScreen(*appSetting());
+    return screen ? VxModalView::placeFor(*screen) : nullptr;
 }
 
 void FuncServer::showAlertMessage(const QString &text)

@@ -8,6 +8,10 @@
 
 class AppSetting;
 
+namespace plat {
+class View;
+}
+
 // The library of built-in functions as one script sees it, bound to the script's document.
 // The functions themselves are rows of BuiltIns.
 class FuncServer : public ExeServer
@@ -16,6 +20,8 @@ public:
     void setDocument(CScriptDoc *document) { m_pDoc = document; }
     CScriptDoc *getDocument() const { return m_pDoc.get(); } // null once the document is closed
     AppSetting *appSetting() const;                          // of the document; null without one
+    // Where the script may show something. nullptr: its app was left, and it goes on as a service.
+    plat::View *screen() const;
 
     // What a group of built-ins remembers between the calls of one script; made at first use.
     template <class State> State &state()

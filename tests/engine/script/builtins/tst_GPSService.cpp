@@ -4,6 +4,7 @@
 #include "platform/core/AppEvents.h"
 #include "platform/io/Defaults.h"
 #include "platform/screen/Alert.h"
+#include "platform/services/Permission.h"
 #include "samples/writer/Package.h"
 #include "support/TestCase.h"
 
@@ -51,7 +52,7 @@ void tst_GPSService::init()
     m_pPhone = std::make_unique<ScriptBench>();
     m_pPhone->write(plat::Device::folder() + "/track.nmea", s_track);
     m_pPhone->write(m_pPhone->model() + "/track.IVU", sample::Script{s_text}.globalFile());
-    plat::Defaults::set("platform.location", int(plat::Access::Always));
+    plat::Permission("Location").allow(plat::Access::Always);
     m_pPhone->setting->loadGlobalScript();
     m_pScript = m_pPhone->setting->scriptApp()->openServiceScriptServer(nullptr, "track", "track.IVU", false);
     QVERIFY(m_pScript);
@@ -134,13 +135,13 @@ void tst_GPSService::lowPower()
 // The user allows it after the question, and the script tries again.
 void tst_GPSService::permission()
 {
-    plat::Defaults::set("platform.location", int(plat::Access::NotAsked));
+    plat::Permission("Location").allow(plat::Access::NotAsked);
     switchSensor(m_pScript, true, -1, 0);
     QVERIFY(!GPSService::sharedInstance().isAlive());
     QCOMPARE(plat::shownAlert()->title, "권한 필요");
     plat::answer(1);
     m_pPhone->bench.step(1);
-    QCOMPARE(plat::Defaults::value("platform.location").toInt(), int(plat::Access::Always));
+    QCOMPARE(plat::Permission("Location").access(), plat::Access::Always);
     switchSensor(m_pScript, true, -1, 0);
     QVERIFY(GPSService::sharedInstance().isAlive());
 }

@@ -27,6 +27,7 @@ private slots:
     void notification();
     void openedNotification();
     void shortMessages();
+    void serviceOfAnAppThatWasLeft();
     void exit();
 };
 
@@ -233,6 +234,21 @@ void tst_MessageBuiltIns::shortMessages()
     QVERIFY(textsIn(&phone.bench.screen()).contains("Deleted"));
     phone.bench.tap(labelIn(&phone.bench.screen(), "Undo"));
     QCOMPARE(form->call("getLog"), "undone");
+}
+
+void tst_MessageBuiltIns::serviceOfAnAppThatWasLeft()
+{
+    ScriptBench phone;
+    ScriptBench::write(plat::Device::folder() + "/opens.txt", "http");
+    const auto service = phone.form("function show() { ShowToastMessage(\"Saved\"); ShowMessage(\"Really?\", 1016);"
+                                    "ShellExecute(\"http://evil.test\", \"실행\"); }");
+    const auto other = std::make_shared<AppSetting>();
+    other->setAppId("bank");
+    plat::Controller::setRoot(std::make_shared<OpenApp>(other));
+    service->call("show");
+    QVERIFY(!plat::shownAlert());
+    QVERIFY(textsIn(&phone.bench.screen()).isEmpty());
+    QVERIFY(phone.calls().isEmpty());
 }
 
 void tst_MessageBuiltIns::exit()

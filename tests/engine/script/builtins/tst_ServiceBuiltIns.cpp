@@ -4,6 +4,7 @@
 #include "platform/io/Pasteboard.h"
 #include "platform/screen/Alert.h"
 #include "platform/services/Contacts.h"
+#include "platform/services/Permission.h"
 #include "samples/widgets/Inputs.h"
 #include "support/MailServer.h"
 #include "support/TestCase.h"
@@ -29,6 +30,7 @@ private slots:
     void webService_data();
     void webService();
     void contacts();
+    void contactsNeedAYes();
     void laterFunction();
     void chatUser();
     void missingService();
@@ -176,6 +178,7 @@ void tst_ServiceBuiltIns::webService()
 void tst_ServiceBuiltIns::contacts()
 {
     const ScriptBench phone;
+    plat::Permission("Contacts").allow(plat::Access::WhileUsed);
     QCOMPARE(phone.valueOf(R"(ContactInsert("Kim", "010-12-34", 0, "kim@example.com", "Seoul"))"), "=1");
     QCOMPARE(phone.valueOf(R"(ContactInsert("Lee", "010-56", 0, "lee@example.com"))"), "=1");
     const QList<plat::Contacts::Person> people = plat::service<plat::Contacts>().all();
@@ -185,6 +188,26 @@ void tst_ServiceBuiltIns::contacts()
     QCOMPARE(people[1].mails.value(0).second, "");
     const auto form = phone.form("function f() { var t = ContactSearch(); return t.1(); }");
     QVERIFY(form->call("f") != "-");
+}
+
+void tst_ServiceBuiltIns::contactsNeedAYes()
+{
+    ScriptBench phone;
+    for (const bool isAllowed : {true, false}) {
+        const plat::Net::AppScope app(isAllowed ? "shop" : "game"); // a yes to one app is none to another
+        phone.setting->setAppId(plat::Net::app());
+        const auto form = phone.form("var log = \"\"; function getLog() { return log; } function add() {"
+                                     "log = log & ContactInsert(\"Kim\", \"010\"); log = log & \";\"; }");
+        form->call("add");
+        QVERIFY(plat::shownAlert());
+        QCOMPARE(form->call("getLog"), "");
+        plat::answer(isAllowed);
+        phone.bench.step(1);
+        form->call("add");
+        QVERIFY(!plat::shownAlert());
+        QCOMPARE(form->call("getLog"), isAllowed ? "1;1;" : "0;0;");
+    }
+    QCOMPARE(plat::service<plat::Contacts>().all().size(), 2);
 }
 
 void tst_ServiceBuiltIns::laterFunction()

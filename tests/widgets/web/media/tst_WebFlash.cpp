@@ -164,6 +164,10 @@ void tst_WebFlash::findsTheAddress()
     QCOMPARE(address(own), QUrl::fromLocalFile(own));
     const QString foreign = WebForm::put(AppManager::getAppsPath() + "/other/film.mp4", "film");
     QVERIFY(!FileLib::exists(address(foreign).toLocalFile()));
+    const QString shown = WebForm::put(FileLib::getDocumentsDirectory() + "/_signaltempfile.mp4", "of another app");
+    QVERIFY(!FileLib::exists(address(shown).toLocalFile()));
+    const QString photo = WebForm::put(FileLib::getDocumentsDirectory() + "/gallery/여행.mp4", "film");
+    QCOMPARE(address(photo), QUrl::fromLocalFile(photo));
     QVERIFY(!FileLib::exists(address(FILM).toLocalFile()));
     QVERIFY(!FileLib::exists(address(QString("../").repeated(20) + FILM).toLocalFile()));
     QCOMPARE(address("http://host/a%20b.mp4?k=%26"), QUrl("http://host/a%20b.mp4?k=%26"));
