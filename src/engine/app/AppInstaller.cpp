@@ -8,6 +8,7 @@
 #include "foundation/io/UnzipAPK.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/io/ZipArchive.h"
+#include "foundation/text/StringLib.h"
 
 #include <QDir>
 #include <QDirIterator>
@@ -63,7 +64,8 @@ bool copyFile(const QString &from, const QString &to)
            std::rename(QFile::encodeName(part).constData(), QFile::encodeName(to).constData()) == 0;
 }
 
-// Leaves alone what the new folder has already. A second name for the same file needs no room on the disk.
+// Leaves alone what the new folder has already, be it under the escaped name that unpacking gives. A second name for the
+// same file needs no room on the disk.
 bool addFiles(const QStringList &names, const QString &folder, const QString &newFolder)
 {
     return std::all_of(names.begin(), names.end(), [&](const QString &name) {
@@ -72,7 +74,9 @@ bool addFiles(const QStringList &names, const QString &folder, const QString &ne
         const auto link = [&] {
             return ::link(QFile::encodeName(from).constData(), QFile::encodeName(to).constData());
         };
-        return QFile::exists(to) || (QDir().mkpath(QFileInfo(to).path()) && (link() == 0 || copyFile(from, to)));
+        const QString unpacked = newFolder + '/' + StringLib::stringByAddingPercentEncoding(name);
+        return QFile::exists(to) || QFile::exists(unpacked) ||
+               (QDir().mkpath(QFileInfo(to).path()) && (link() == 0 || copyFile(from, to)));
     });
 }
 

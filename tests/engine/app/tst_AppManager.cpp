@@ -208,9 +208,10 @@ void tst_AppManager::keepsTheUsersFiles()
     QVERIFY(QDir().mkpath(folder + "/음성"));
     QVERIFY(FileLib::makeFile(folder + "/음성/1.m4a", "voice"));
     QVERIFY(FileLib::makeFile(folder + "/list.csv", "exported"));
+    QVERIFY(FileLib::makeFile(folder + "/목록.csv", "exported"));
 
     package.files.remove("옛 양식.QPM");
-    package.files["list.csv"] = "packaged";
+    package.files["list.csv"] = package.files["목록.csv"] = "packaged";
     const QString newer = write("newer.apk", package.file());
     for (int i = 0; i < 2; ++i) { // also by the next one
         if (isRemoved)
@@ -220,7 +221,7 @@ void tst_AppManager::keepsTheUsersFiles()
         QVERIFY(voice.open(QIODevice::ReadOnly) && list.open(QIODevice::ReadOnly));
         QCOMPARE(voice.readAll(), "voice");
         QCOMPARE(list.readAll(), "packaged");
-        QCOMPARE(QDir(folder).entryList(QDir::Files), QStringList({"list.csv", "notes.db"}));
+        QCOMPARE(QDir(folder).entryList(QDir::Files), QStringList({"%EB%AA%A9%EB%A1%9D.csv", "list.csv", "notes.db"}));
     }
     QVERIFY(apps.removeApp("notes"));
     QVERIFY(apps.install(newer));

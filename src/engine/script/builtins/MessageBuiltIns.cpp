@@ -13,7 +13,6 @@
 #include "platform/core/Calls.h"
 #include "platform/core/Device.h"
 #include "platform/io/Bundle.h"
-#include "platform/io/Net.h"
 #include "platform/screen/Alert.h"
 #include "platform/screen/Screen.h"
 #include "platform/screen/Toast.h"
@@ -202,12 +201,10 @@ ScriptResult raw_ShowSnackBarMessage(FuncServer &server, int, const CVarArrayX &
 
 // AppExit and batteryOptimizations answer as if nobody served them, which scripts may know.
 
-ScriptResult raw_AppExit(FuncServer &, int, const CVarArrayX &, VariantX &)
+ScriptResult raw_AppExit(FuncServer &server, int, const CVarArrayX &, VariantX &)
 {
-    later().after(0, [app = plat::Net::app()] {
-        if (app == plat::Net::app()) // it may be the service of an app that was left
-            plat::Screen::close();
-    });
+    if (server.screen())
+        later().after(0, [] { plat::Screen::close(); });
     return ScriptResult::NotServed;
 }
 

@@ -162,7 +162,8 @@ const QStringList s_ownKeys{
 void writePreference(const QString &key, const QString &value)
 {
     static constexpr qint64 mostBytes = 1 << 20; // the program reads all of them each time that it wants one
-    if (plat::Defaults::size() + key.size() + value.size() > mostBytes)
+    const auto more = key.size() + value.toUtf8().size() - readPreference(key).toUtf8().size();
+    if (plat::Defaults::size() + more > mostBytes)
         VxLog::error("The preferences are full");
     else if (isOpenKey(key) && !s_ownKeys.contains(key))
         plat::Defaults::set(key, value);

@@ -222,6 +222,8 @@ void tst_FileBuiltIns::fullPreferences()
     form->call("keep", {QString("second"), text});
     QCOMPARE(plat::Defaults::value("first"), text);
     QVERIFY(!plat::Defaults::value("second").isValid());
+    form->call("keep", {QString("first"), text.toUpper()});
+    QCOMPARE(plat::Defaults::value("first"), text.toUpper());
 }
 
 void tst_FileBuiltIns::download_data()

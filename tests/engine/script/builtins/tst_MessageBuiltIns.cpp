@@ -1,6 +1,4 @@
 #include "ScriptBench.h"
-#include "engine/script/ScriptApp.h"
-#include "platform/io/Net.h"
 #include "platform/screen/Alert.h"
 #include "platform/screen/Screen.h"
 #include "platform/services/Notifications.h"
@@ -241,7 +239,7 @@ void tst_MessageBuiltIns::serviceOfAnAppThatWasLeft()
     ScriptBench phone;
     ScriptBench::write(plat::Device::folder() + "/opens.txt", "http");
     const auto service = phone.form("function show() { ShowToastMessage(\"Saved\"); ShowMessage(\"Really?\", 1016);"
-                                    "ShellExecute(\"http://evil.test\", \"실행\"); }");
+                                    "ShellExecute(\"http://evil.test\", \"실행\"); AppExit(); }");
     const auto other = std::make_shared<AppSetting>();
     other->setAppId("bank");
     plat::Controller::setRoot(std::make_shared<OpenApp>(other));
@@ -249,6 +247,8 @@ void tst_MessageBuiltIns::serviceOfAnAppThatWasLeft()
     QVERIFY(!plat::shownAlert());
     QVERIFY(textsIn(&phone.bench.screen()).isEmpty());
     QVERIFY(phone.calls().isEmpty());
+    phone.bench.step();
+    QVERIFY(!plat::Screen::isClosed());
 }
 
 void tst_MessageBuiltIns::exit()
@@ -257,18 +257,6 @@ void tst_MessageBuiltIns::exit()
     ScriptBench::write(plat::Device::folder() + "/opens.txt", "App-prefs");
     QCOMPARE(phone.valueOf("batteryOptimizations()"), "");
     QCOMPARE(phone.calls(), QStringList("open App-prefs:root=BATTERY_USAGE"));
-
-    // The service of an app that was left takes nothing along that the user writes in another one.
-    phone.write(phone.model() + "/exit.IVU", sample::Script{"var self; on 1534() { AppExit(); }"}.globalFile());
-    phone.setting->loadGlobalScript();
-    const auto service = phone.setting->scriptApp()->openServiceScriptServer(nullptr, "exit", "exit.IVU", false);
-    {
-        const plat::Net::AppScope open("bank");
-        VariantX unused;
-        service->action(-1, 845, {}, unused);
-        phone.bench.step();
-    }
-    QVERIFY(!plat::Screen::isClosed());
     QCOMPARE(phone.valueOf("AppExit()"), "");
     QVERIFY(!plat::Screen::isClosed());
     phone.bench.step();
