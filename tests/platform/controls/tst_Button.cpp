@@ -142,6 +142,9 @@ void tst_Button::heightOfAWrappedTitle()
     const QSizeF size = plat::textSize(button->title(), button->label().font(), {80, 0});
     QVERIFY(size.height() > 2 * plat::lineHeight(button->label().font()));
     QCOMPARE(button->label().frame().height(), size.height());
+    button->setFrame({0, 0, 80, 2.7 * plat::lineHeight(button->label().font())});
+    plat::Screen::update();
+    QCOMPARE(button->label().frame().height(), 2 * plat::lineHeight(button->label().font())); // it ends with dots
 }
 
 void tst_Button::aTitleSetInARefreshShowsInTheSameFrame()
