@@ -53,6 +53,7 @@ private slots:
     void alignment_data();
     void alignment();
     void centredPageKeepsItsBottomBar();
+    void stripsGoUpWithThePage();
     void footOfThePageMaster();
     void closes_data();
     void closes();
@@ -361,6 +362,18 @@ void tst_BookViewController::centredPageKeepsItsBottomBar()
     book.frame.bottomBarEnd = 500;
     Reader reader(book);
     QCOMPARE(reader.form()->view()->tagged(FormController::barTag)->frame(), QRectF(0, 807 - 60, 390, 60));
+}
+
+void tst_BookViewController::stripsGoUpWithThePage()
+{
+    Reader reader(fourPages({390, 47 + 501}));
+    const plat::View *strip = reader.form()->view()->tagged(FolbryPageViewController::stripTag);
+    const double page = reader.form()->scrollView()->frame().top(), end = strip->frame().bottom();
+    QCOMPARE(end, page);
+    const int lift = reader.form()->moveViewPosition(500, 300); // above the keyboard
+    QVERIFY(lift > 0);
+    QCOMPARE(reader.form()->scrollView()->frame().top(), page - lift);
+    QCOMPARE(strip->frame().bottom(), end - lift);
 }
 
 void tst_BookViewController::footOfThePageMaster()
