@@ -54,6 +54,7 @@ private slots:
     void alignment();
     void centredPageKeepsItsBottomBar();
     void stripsGoUpWithThePage();
+    void pageInFrontOfTheBook();
     void footOfThePageMaster();
     void closes_data();
     void closes();
@@ -374,6 +375,22 @@ void tst_BookViewController::stripsGoUpWithThePage()
     QVERIFY(lift > 0);
     QCOMPARE(reader.form()->scrollView()->frame().top(), page - lift);
     QCOMPARE(strip->frame().bottom(), end - lift);
+}
+
+// Such as the answers to a quiz, which a button opens.
+void tst_BookViewController::pageInFrontOfTheBook()
+{
+    sample::Form answers;
+    answers.page().look.color = int(paper.rgba());
+    answers.add<sample::Square>("FOOT", {0, 760, 480, 40});
+    sample::Book book = fourPages();
+    book.add(std::move(answers));
+    Reader reader(book);
+    QVERIFY(ModelViewController::openModel({.model = "page5.QEBP", .appSetting = reader.setting}));
+    reader.bench.step(1);
+    QVERIFY(!Reader::book());
+    QCOMPARE(reader.bench.pixel(200, 400), paper);
+    QCOMPARE(reader.form()->contentHeight(), 800);
 }
 
 void tst_BookViewController::footOfThePageMaster()
