@@ -173,7 +173,14 @@ Form customerForm()
                          & MakeSQLString(CODE.value) & "'", rows);
             SUMMARY.value = "Orders: " & rows.at(0, 0) & ", pieces: " & rows.at(0, 1);
         }
-        on open() { PREVIOUS.291(); } // the last customer
+        on open() {
+            var shop = GetDatabase(0); // maybe kept from an older version of the app, without this rule
+            shop.execute("DROP TRIGGER IF EXISTS NO_CUSTOMER");
+            shop.execute("CREATE TRIGGER NO_CUSTOMER AFTER DELETE ON CUSTOMER BEGIN "
+                         & "DELETE FROM ORDERS WHERE CUSTOMER = OLD.CODE; "
+                         & "UPDATE ORDERS SET RECEIVER = CUSTOMER WHERE RECEIVER = OLD.CODE; END");
+            PREVIOUS.291(); // the last customer
+        }
         on searched() {
             countOrders();
             return 1; // the button says when there is no further record

@@ -81,7 +81,7 @@ bool BookPageController::loadVudirERer()
         return false;
     const std::shared_ptr<FrameAttrib> &frame = m_pBook->frame();
     if (frame->designSize().Width() <= 0) // the book has lost the file of its frame
-        frame->setFrameSize(document()->getFirstView()->getViewAttrib()->formSize());
+        frame->setDesignSize(document()->getFirstView()->getViewAttrib()->formSize());
     document()->setFrameAttrib(frame);
     return true;
 }

@@ -1,5 +1,6 @@
 #include "host/FormViews.h"
 
+#include "book/FolbryPageViewController.h"
 #include "engine/document/FrameAttrib.h"
 #include "engine/document/StatusBar.h"
 #include "engine/document/VudirERer.h"
@@ -221,12 +222,14 @@ int FormViews::lift(int height)
     return height;
 }
 
-// With the bar above, which lies over its upper edge.
+// With the bar above, which lies over its upper edge, and the strips around a page of a book.
 void FormViews::moveForm(int down)
 {
-    m_pScrollView->setFrame(m_pScrollView->frame().translated(0, down));
-    if (m_pTop)
-        m_pTop->parentView()->setFrame(m_pTop->parentView()->frame().translated(0, down));
+    const plat::View *bar = m_pTop ? m_pTop->parentView() : nullptr;
+    for (plat::View *part : m_root.views()) {
+        if (part == m_pScrollView || part == bar || part->tag == FolbryPageViewController::stripTag)
+            part->setFrame(part->frame().translated(0, down));
+    }
 }
 
 void FormViews::restoreViewPosition()

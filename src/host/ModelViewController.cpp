@@ -143,6 +143,9 @@ bool ModelViewController::loadDocument()
     m_pDocument = ModelLoader().load(m_strModelPath, m_request.appSetting);
     if (!m_pDocument || !m_pDocument->getFrameAttrib() || !m_pDocument->getFirstView())
         return false;
+    FrameAttrib *frame = m_pDocument->getFrameAttrib(); // the file of a book's page holds none
+    if (frame->designSize().Width() <= 0)
+        frame->setDesignSize(m_pDocument->getFirstView()->getViewAttrib()->formSize());
     m_pDocument->setExeFormName(m_request.model);
     m_pDocument->setUIViewController(this);
     m_pDocument->initDocQueryMgr();

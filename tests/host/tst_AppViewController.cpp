@@ -377,7 +377,7 @@ void tst_AppViewController::endedSessionLeavesTheFormOpen()
     server.on("/ups/PortalGlobalInfoService.do", "");
     server.on("/ups/WebQueryService.do", [](const TestServer::Request &request) -> TestServer::Reply {
         return request.value("jsessionid") == "S1" ? "<Response><Result>1</Result></Response>"
-                                                   : "<Result><Error><Reason>세션종료</Reason></Error></Result>";
+                                                   : "<Result><Error><Reason>&#49464;션종료</Reason></Error></Result>";
     });
     sample::Package package = App::letters();
     package.project["serveruri"] = QString::fromLatin1(server.url().toUtf8().toHex());

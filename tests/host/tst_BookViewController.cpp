@@ -53,6 +53,8 @@ private slots:
     void alignment_data();
     void alignment();
     void centredPageKeepsItsBottomBar();
+    void stripsGoUpWithThePage();
+    void pageInFrontOfTheBook();
     void footOfThePageMaster();
     void closes_data();
     void closes();
@@ -361,6 +363,34 @@ void tst_BookViewController::centredPageKeepsItsBottomBar()
     book.frame.bottomBarEnd = 500;
     Reader reader(book);
     QCOMPARE(reader.form()->view()->tagged(FormController::barTag)->frame(), QRectF(0, 807 - 60, 390, 60));
+}
+
+void tst_BookViewController::stripsGoUpWithThePage()
+{
+    Reader reader(fourPages({390, 47 + 501}));
+    const plat::View *strip = reader.form()->view()->tagged(FolbryPageViewController::stripTag);
+    const double page = reader.form()->scrollView()->frame().top(), end = strip->frame().bottom();
+    QCOMPARE(end, page);
+    const int lift = reader.form()->moveViewPosition(500, 300); // above the keyboard
+    QVERIFY(lift > 0);
+    QCOMPARE(reader.form()->scrollView()->frame().top(), page - lift);
+    QCOMPARE(strip->frame().bottom(), end - lift);
+}
+
+// Such as the answers to a quiz, which a button opens.
+void tst_BookViewController::pageInFrontOfTheBook()
+{
+    sample::Form answers;
+    answers.page().look.color = int(paper.rgba());
+    answers.add<sample::Square>("FOOT", {0, 760, 480, 40});
+    sample::Book book = fourPages();
+    book.add(std::move(answers));
+    Reader reader(book);
+    QVERIFY(ModelViewController::openModel({.model = "page5.QEBP", .appSetting = reader.setting}));
+    reader.bench.step(1);
+    QVERIFY(!Reader::book());
+    QCOMPARE(reader.bench.pixel(200, 400), paper);
+    QCOMPARE(reader.form()->contentHeight(), 800);
 }
 
 void tst_BookViewController::footOfThePageMaster()

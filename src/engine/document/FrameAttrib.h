@@ -18,6 +18,7 @@ public:
     VxSize getFrameSize() const; // what is left for the form in its present orientation
     void setFrameSize(const VxSize &size);
     const VxSize &designSize() const { return m_objFrameSize; }
+    void setDesignSize(const VxSize &size) { m_objFrameSize = size; }
     int designHeight() const; // in the present orientation, with the strip that the status bar takes
 
     const QString &title() const { return m_strTitle; }

@@ -193,6 +193,10 @@ void Draw::drawImage(QPainter *context, const QImage &image, const QRectF &rect,
     const QImage upright = oriented(image, orientation);
     context->save();
     context->setRenderHint(QPainter::SmoothPixmapTransform);
+    // Smooth edges would let the ground show between two pictures or tiles.
+    if (context->transform().type() <= QTransform::TxScale)
+        context->setRenderHint(QPainter::Antialiasing, false);
+    context->translate(0.001, 0.001); // else an edge in the middle of a pixel may be rounded to either side
     context->setClipRect(rect, Qt::IntersectClip);
     const QSizeF size = upright.deviceIndependentSize();
     switch (displayMode) {
@@ -201,16 +205,8 @@ void Draw::drawImage(QPainter *context, const QImage &image, const QRectF &rect,
         context->drawImage(rect, upright);
         break;
     case Tile:
-        if (rect.width() < size.width() || rect.height() < size.height())
-            drawImagePatterned(context,
-                               plat::drawn(rect.size() / 4,
-                                           [&](QPainter &painter) {
-                                               painter.setRenderHint(QPainter::SmoothPixmapTransform);
-                                               painter.drawImage(QRectF({0, 0}, rect.size() / 4), upright);
-                                           }),
-                               rect);
-        else
-            drawImagePatterned(context, upright, rect);
+        drawImagePatterned(context, upright, rect,
+                           rect.width() < size.width() || rect.height() < size.height() ? rect.size() / 4 : size);
         break;
     case Fit:
         context->drawImage(getAlignedRectImage(rect, size.scaled(rect.size(), Qt::KeepAspectRatio), contentMode),
@@ -222,16 +218,15 @@ void Draw::drawImage(QPainter *context, const QImage &image, const QRectF &rect,
     context->restore();
 }
 
-void Draw::drawImagePatterned(QPainter *context, const QImage &image, const QRectF &rect)
+void Draw::drawImagePatterned(QPainter *context, const QImage &image, const QRectF &rect, QSizeF tile)
 {
-    if (image.isNull())
+    if (image.isNull() || tile.isEmpty())
         return;
-    const QSizeF size = image.deviceIndependentSize();
     context->save();
     context->setClipRect(rect, Qt::IntersectClip);
-    for (double y = rect.top(); y < rect.bottom(); y += size.height()) {
-        for (double x = rect.left(); x < rect.right(); x += size.width())
-            context->drawImage(QRectF({x, y}, size), image);
+    for (double y = rect.top(); y < rect.bottom(); y += tile.height()) {
+        for (double x = rect.left(); x < rect.right(); x += tile.width())
+            context->drawImage(QRectF({x, y}, tile), image);
     }
     context->restore();
 }

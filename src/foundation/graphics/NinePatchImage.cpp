@@ -82,7 +82,7 @@ QImage drawnAt(const QImage &image, QSizeF size)
     const std::vector<double> widths = lengthsOf(columns, size.width());
     const std::vector<double> heights = lengthsOf(rows, size.height());
     return plat::drawn(size, [&](QPainter &painter) {
-        painter.setRenderHint(QPainter::SmoothPixmapTransform);
+        painter.setRenderHint(QPainter::Antialiasing, false); // else the ground shows between two parts
         double y = 0;
         for (size_t row = 0; row < rows.size(); y += heights[row], ++row) {
             double x = 0;

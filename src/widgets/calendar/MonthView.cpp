@@ -56,12 +56,17 @@ MonthView::MonthView(QSizeF size, const CalendarAtrrib &attrib)
     drawDayWeekView(header, attrib.dayWeekGrid());
     drawDayView({0, header.bottom(), size.width(), qMax(0.0, size.height() - header.bottom())}, attrib);
     drawCurrentDay(size.width());
+    m_calls.every(60, [this] {
+        if (m_pToday->title() != QString::number(MonthGrid::today().day()))
+            onTurn(0);
+    });
 }
 
 void MonthView::showMonth(const MonthGrid &grid, const QColor &background)
 {
     const QByteArray format = plat::Bundle::text("Calendar_year month", "").toUtf8();
     setTitle(QString::asprintf(format.constData(), grid.firstDay().year(), grid.firstDay().month()));
+    m_pToday->setTitle(QString::number(MonthGrid::today().day()));
     for (int index = 0; index < MonthGrid::Cells; ++index) {
         const QDate date = grid.dateAt(index);
         m_cells[index]->setDay(date, grid.cellOf(date) >= 0);
@@ -156,12 +161,12 @@ void MonthView::drawDayView(const QRectF &frame, const CalendarAtrrib &attrib)
 void MonthView::drawCurrentDay(double width)
 {
     const QRectF frame(m_titleLook.align & Qt::AlignRight ? 8 : width - 38, 10, 30, 30);
-    auto *button = add<plat::Button>(frame, QString::number(MonthGrid::today().day()));
-    button->setBack(plat::Bundle::image("CurrentDay"));
-    button->setTitleColour(Qt::black);
-    button->label().setFont(plat::systemFont(15));
-    button->setInsets({0, 8, 0, 0}, {});
-    button->onTap = [this](plat::Button &) { onToday(); };
+    m_pToday = add<plat::Button>(frame);
+    m_pToday->setBack(plat::Bundle::image("CurrentDay"));
+    m_pToday->setTitleColour(Qt::black);
+    m_pToday->label().setFont(plat::systemFont(15));
+    m_pToday->setInsets({0, 8, 0, 0}, {});
+    m_pToday->onTap = [this](plat::Button &) { onToday(); };
 }
 
 void MonthView::setTitle(const QString &text)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/core/Calls.h"
 #include "platform/view/View.h"
 #include "widgets/calendar/CalendarAtrrib.h"
 #include "widgets/calendar/ScheduleLayout.h"
@@ -18,7 +19,7 @@ public:
     MonthView(QSizeF size, const CalendarAtrrib &attrib);
 
     // All call-backs must be set.
-    std::function<void(int months)> onTurn; // by an arrow or a swipe: 1 or -1
+    std::function<void(int months)> onTurn; // by an arrow or a swipe: 1 or -1; 0: a new day has begun
     std::function<void()> onToday, onTitle;
     std::function<void(int cell)> onDay;
     std::function<void(int entry, int cell)> onBar; // `entry`: place in the draw list; `cell`: under the finger
@@ -43,8 +44,9 @@ private:
     QSizeF m_cellSize;
     plat::View *m_pDateTimeView = nullptr; // all belong to this view
     plat::Label *m_pDateTimeLabel = nullptr;
-    plat::Button *m_pPrevious = nullptr, *m_pNext = nullptr;
+    plat::Button *m_pPrevious = nullptr, *m_pNext = nullptr, *m_pToday = nullptr;
     plat::View *m_pDayView = nullptr;
     QList<CalendarItem *> m_cells;
     QList<plat::Label *> m_labels; // bars and marks
+    plat::Calls m_calls;
 };

@@ -78,7 +78,7 @@ void AccordionView::addPage(int page)
 
     auto *header = m_accordion->add<plat::Button>(notNegative(QRectF(0, 0, 0, attrib.tabHeight())), item.tabName());
     header->setAlign(Qt::AlignLeft | Qt::AlignVCenter);
-    header->setInsets({20, 0, 0, 0}, {});
+    header->setInsets({20, 0, attrib.arrowVisiility() ? 40.0 : 0.0, 0}, {}); // the arrow stands there
     header->setTitleColour(item.colorFore().getColor());
     header->setBackground(item.colorBack().getColor());
     header->setBorder(1, Qt::black);

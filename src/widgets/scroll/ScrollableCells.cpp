@@ -11,7 +11,6 @@
 #include "foundation/text/StringLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/drawing/Drawing.h"
-#include "widgets/input/choice/Combo.h"
 #include "widgets/input/text/InputAttrib.h"
 #include "widgets/scroll/ScrollAttrib.h"
 #include "widgets/scroll/Scrollable.h"
@@ -188,13 +187,10 @@ void Scrollable::content_RunOperate(CAtom *atom, const AtomMap &varMap, const QS
     const bool hasDecimals =
         field && (field->getType() == InputScndAttrib::Float || field->getType() == InputScndAttrib::Double);
     const bool isWhole = field && field->getType() == InputScndAttrib::Int;
-    const bool isItem = dynamic_cast<const Combo *>(atom); // the list has no zeros behind its values
-    const auto result = [&](int row) -> QString {          // with the decimals that the input has outside rows too
-        const QString text = Calculate(getDBMaster(), atom->getAttrib()->getOperateObArray(), &varMap, row).getResult();
-        return isItem        ? Calculate::withoutZeros(text)
-               : isWhole     ? text.section(u'.', 0, 0)
-               : hasDecimals ? field->reCalcProcessPeriod(text)
-                             : text;
+    const auto result = [&](int row) -> QString { // with the decimals that the input has outside rows too
+        const Calculate formula(getDBMaster(), atom->getAttrib()->getOperateObArray(), &varMap, row);
+        const QString text = Calculate::withoutZeros(formula.getResult());
+        return isWhole ? text.section(u'.', 0, 0) : hasDecimals ? field->reCalcProcessPeriod(text) : text;
     };
     if (!rowIndex.isEmpty()) {
         const int row = rowIndex.toInt();

@@ -2,7 +2,6 @@
 
 #include "engine/widget/Events.h"
 #include "engine/widget/MemberId.h"
-#include "engine/widget/formula/Calculate.h"
 #include "foundation/graphics/GDIMgr.h"
 #include "foundation/text/StringLib.h"
 #include "foundation/values/Kiss.h"
@@ -82,7 +81,7 @@ QString Shape::getDisplayValue() const
         return text.title;
     if (text.notZero && Kiss::toInt32(text.title) == 0)
         return "";
-    QString value = getOperate().isEmpty() ? text.title : Calculate::withoutZeros(text.title);
+    QString value = text.title;
     if (text.notZero || text.insertComma || Kiss::toInt32(text.prime) != 0)
         value = StringLib::handlePeriod(value, text.prime);
     return text.insertComma ? StringLib::insertComma(value) : value;

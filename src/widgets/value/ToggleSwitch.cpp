@@ -29,9 +29,6 @@ void ToggleSwitch::initControl()
     auto *toggle = makeControl<plat::Switch>();
     if (!toggle)
         return;
-    const QRectF frame = toggle->frame();
-    toggle->setPose({.scaleX = frame.width() / NaturalWidth, .scaleY = frame.height() / NaturalHeight});
-    toggle->setFrame(frame);
     toggle->onChange = [this](plat::Switch &turned) {
         selectTouchedRow(*this);
         setContentString(getRealValue(turned.isOn()), true);
@@ -47,6 +44,9 @@ void ToggleSwitch::drawItem()
     auto *toggle = control<plat::Switch>();
     if (!attrib || !toggle)
         return;
+    const QRectF frame = getRectangle().getRect().normalized(); // scripts change it, also in list rows
+    toggle->setPose({.scaleX = frame.width() / NaturalWidth, .scaleY = frame.height() / NaturalHeight});
+    toggle->setFrame(frame);
     toggle->takesTouches = !attrib->isDisabled();
     toggle->setTint(attrib->getColorBack().getColor());
     if (toggle->isOn() != isChecked())

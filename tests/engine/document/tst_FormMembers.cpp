@@ -336,9 +336,7 @@ void tst_FormMembers::pageColour()
 
 void tst_FormMembers::pagePicture()
 {
-    sample::Form described("Members");
-    described.page().look.flags = sample::PageLook::BackgroundImage;
-    TestForm form(std::move(described));
+    TestForm form; // its page was designed without a picture
     auto *page = form.bench.screen().add<VxUIView>(QRectF(0, 0, 390, 600));
     page->setDMTView(form.document->getFirstView());
     form.document->setUIView(page, 0);

@@ -491,7 +491,7 @@ void tst_FormRecords::fieldWithPrefix()
     form.document->DBIO(true, 0, nullptr, nullptr);
     QTEST(shop.value("SELECT PRICE FROM NOTE WHERE NO = 'N-001'"), "stored");
     QCOMPARE(form.find<Input>("PRICE")->VxTextView()->text(), "$15");
-    QCOMPARE(text(form, "DOUBLE"), type == sample::InputScndAttrib::Int ? "30.0000000000" : "$15$15");
+    QCOMPARE(text(form, "DOUBLE"), type == sample::InputScndAttrib::Int ? "30" : "$15$15");
 }
 
 void tst_FormRecords::valueBeginsLikeItsPrefix()

@@ -91,6 +91,7 @@ private slots:
     void namesBesideWords_data();
     void namesBesideWords();
     void formulasInACircle();
+    void resultsLoseTheirZeros();
     void changesThatAnswerChanges();
     void widgetThatGoesAtItsChange();
     void valuesForAnotherForm();
@@ -167,6 +168,14 @@ void tst_CAtomBinding::formulasInACircle()
     QCOMPARE(sheet.cell("ROUNDED").getContentString(true), "20");
 }
 
+void tst_CAtomBinding::resultsLoseTheirZeros()
+{
+    const Sheet sheet({"PRICE", "TOTAL", "CENTS"}, {"TOTAL=PRICE * 5", "CENTS=@ROUND(TOTAL, -3, R)"});
+    sheet.cell("PRICE").type("2.5");
+    QCOMPARE(sheet.cell("TOTAL").getContentString(false), "12.5"); // scripts, services and text columns get it so
+    QCOMPARE(sheet.cell("CENTS").getContentString(false), "12.50");
+}
+
 void tst_CAtomBinding::changesThatAnswerChanges()
 {
     const Sheet sheet({"A", "B", "C"}, {"B=A + 1", "A=B + 1", "C=A + B"});
@@ -200,7 +209,7 @@ void tst_CAtomBinding::valuesForAnotherForm()
     Sheet sheet({"NAME", "AGE"});
     auto *card = sheet.add<Card>(CardDescription("CARD"));
     sheet.cell("NAME").setContentString("Kim", false);
-    sheet.cell("AGE").setContentString("30.0000000000", false); // as a formula gives it
+    sheet.cell("AGE").setContentString("30.0000000000", false); // as a text column may hold the result of a formula
     card->callReference("Detail", card->collectRefAtom("NAME = TARGET, AGE,,CARD,NOBODY=X"));
 
     QCOMPARE(opener.models, QStringList("Detail"));

@@ -54,6 +54,7 @@ private slots:
     void imagePlaces_data();
     void imagePlaces();
     void tilesBeginAtTheCorner();
+    void noGapsBetweenPictures();
     void orientations_data();
     void orientations();
     void textPlaces();
@@ -150,10 +151,26 @@ void tst_Draw::tilesBeginAtTheCorner()
     QImage sharp = corners(20);
     sharp.setDevicePixelRatio(2);
     for (const QImage &tile : {corners(10), sharp}) {
-        const QImage image = drawn([&](QPainter *p) { Draw::drawImagePatterned(p, tile, {3, 4, 25, 12}); });
+        const QImage image = drawn([&](QPainter *p) { Draw::drawImage(p, tile, {3, 4, 25, 12}, 1, Draw::Tile); });
         QCOMPARE(painted(image), QRect(3, 4, 25, 12));
         QCOMPARE(image.pixelColor(3 + 17, 4 + 7), QColor(Qt::white));
         QCOMPARE(image.pixelColor(3 + 21, 4 + 11), QColor(Qt::red)); // the cut one in the far corner
+    }
+}
+
+void tst_Draw::noGapsBetweenPictures()
+{
+    QImage red(60, 60, QImage::Format_RGB32);
+    red.fill(Qt::red);
+    const auto draw = [&red](QPainter *p) {
+        p->scale(41 / 12.0, 41 / 12.0); // of a form on a tablet: its edges lie within pixels, or in their middle
+        Draw::drawImage(p, red, {0, 0, 30, 30}, 1, Draw::Tile);
+        Draw::drawImage(p, red, {30, 0, 30, 30}, 1, Draw::Stretch);
+    };
+    const QImage image = drawn(draw, {200, 100});
+    for (int at = 0; at < 200; ++at) {
+        QCOMPARE(image.pixelColor(at, 40), QColor(Qt::red));
+        QCOMPARE(image.pixelColor(40, at / 2), QColor(Qt::red));
     }
 }
 
@@ -213,6 +230,9 @@ void tst_Draw::ninePatch()
     QCOMPARE(pixel(0.4, 0.4), QColor(Qt::red));
     QCOMPARE(pixel(19.4, 9.4), QColor(Qt::red));
     QCOMPARE(pixel(10, 5), QColor(Qt::white));
+    const QImage narrow = NinePatchImage::imageWithImage(image, "a.9.png", {20, 2.3}); // its parts end within pixels
+    for (int y = 0; y < int(2.3 * scale); ++y)
+        QCOMPARE(narrow.pixelColor(1, y), QColor(Qt::red));
     QCOMPARE(NinePatchImage::imageWithImage(image, ".9.png", {20, 10}).size(), image.size());
     QCOMPARE(NinePatchImage::imageWithImage(image, "plain.png", {20, 10}).size(), image.size());
 }

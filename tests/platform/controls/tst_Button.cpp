@@ -142,6 +142,12 @@ void tst_Button::heightOfAWrappedTitle()
     const QSizeF size = plat::textSize(button->title(), button->label().font(), {80, 0});
     QVERIFY(size.height() > 2 * plat::lineHeight(button->label().font()));
     QCOMPARE(button->label().frame().height(), size.height());
+    const double line = plat::lineHeight(button->label().font());
+    for (const auto &[room, lines] : {std::pair(2.7, 2), {1.9, 2}, {0.5, 1}}) { // the last one ends with dots
+        button->setFrame({0, 0, 80, room * line});
+        plat::Screen::update();
+        QCOMPARE(button->label().frame().height(), lines * line);
+    }
 }
 
 void tst_Button::aTitleSetInARefreshShowsInTheSameFrame()

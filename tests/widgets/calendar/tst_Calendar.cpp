@@ -98,6 +98,7 @@ private slots:
     void failedReadKeepsTheEntries();
     void selectionAndDayColours();
     void moves();
+    void staysOpenOverMidnight();
     void queryOfAScriptFillsItOnce();
     void slowHolidayService();
 };
@@ -235,6 +236,16 @@ void tst_Calendar::moves()
     QVERIFY(form.label("2024년 5월"));
     form.call(Rebuild);
     QVERIFY(form.label("2023년 2월"));
+}
+
+void tst_Calendar::staysOpenOverMidnight()
+{
+    CalendarForm form;
+    const auto *today = viewsIn<plat::Button>(&form.bench.screen()).last();
+    QCOMPARE(today->title(), "15");
+    form.bench.step(15 * 3600); // from 10:00 on
+    QCOMPARE(today->title(), "16");
+    QCOMPARE(form.label("16")->parentView()->state().background, QColor(154, 205, 50)); // its cell, marked as today
 }
 
 void tst_Calendar::queryOfAScriptFillsItOnce()

@@ -13,6 +13,7 @@
 #include "support/AppServer.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
+#include "support/ViewsIn.h"
 #include "widgets/container/ContainerClasses.h"
 #include "widgets/container/GridTableAttrib.h"
 #include "widgets/container/TabView.h"
@@ -391,6 +392,7 @@ void tst_Containers::accordion()
     scroll->setOffset({0, 20});
     QCOMPARE(first->frame().top(), 20); // the header sticks
     scroll->setOffset({0, 0});
+    QVERIFY(viewIn<plat::Label>(first)->frame().right() <= first->views().back()->frame().left()); // beside the arrow
 
     form.tap(first); // the only open page stays so
     QCOMPARE(form.frame("BOX").height(), 150);

@@ -1,4 +1,3 @@
-#include "engine/widget/MemberId.h"
 #include "foundation/values/CVarArrayX.h"
 #include "samples/widgets/Shapes.h"
 #include "support/TestCase.h"
@@ -20,7 +19,6 @@ private slots:
     void initTestCase() { registerShapeClasses(); }
     void displayValue_data();
     void displayValue();
-    void resultOfAFormula();
     void olderRecord();
     void members_data();
     void members();
@@ -48,8 +46,6 @@ void tst_Shape::displayValue_data()
                                  << "1" << false << false << "3.1";
     QTest::newRow("no format") << "3.14159"
                                << "" << false << false << "3.14159";
-    QTest::newRow("result of its formula") << "4.5000000000"
-                                           << "" << false << false << "4.5";
     QTest::newRow("hidden zero") << "0"
                                  << "" << false << true << "";
     QTest::newRow("nearly zero") << "0.4"
@@ -72,19 +68,9 @@ void tst_Shape::displayValue()
     written.attrib.decimals = decimals;
     written.attrib.comma = comma;
     written.attrib.notZero = notZero;
-    written.attrib.formula = "PRICE";
     const auto *square = form.add<Square>(written);
     QTEST(square->getDisplayValue(), "shown");
     QCOMPARE(square->getContentString(false), title);
-}
-
-void tst_Shape::resultOfAFormula()
-{
-    TestForm form;
-    auto *square = form.add<Square>("TOTAL");
-    square->set_RefProperty(MemberId::Formula, {}, QString("A * B"));
-    square->setContentString("12.5000000000", true);
-    QCOMPARE(square->getDisplayValue(), "12.5");
 }
 
 // Records without a link end before it; what follows them must still be read.
@@ -148,9 +134,6 @@ void tst_Shape::contents()
     square->setContentString("new", true);
     oval->setContentString("new", true);
     QCOMPARE(square->getContentString(false), "new");
-    square->getAttrib()->setOperate("A * B");
-    square->setContentString("12.5000000000", true);
-    QCOMPARE(square->getDisplayValue(), "12.5");
     QCOMPARE(oval->getContentString(false), "");
 }
 

@@ -121,6 +121,7 @@ private slots:
     void starsHandlerRefusesTheStepsAfterIt();
     void toggle();
     void toggleFillsItsWidget();
+    void togglesInRowsTakeANewSize();
     void eachRowHasItsOwnValue();
     void addedRowBeginsAsDesigned();
     void disabledOnesIgnoreTheFinger();
@@ -514,6 +515,28 @@ void tst_ValueWidgets::toggleFillsItsWidget()
     QCOMPARE(form.content(), "Y");
     QCOMPARE(form.bench.pixel(40, 15), barColour);
     QCOMPARE(form.bench.pixel(140, 15), QColor(Qt::white));
+}
+
+void tst_ValueWidgets::togglesInRowsTakeANewSize()
+{
+    sample::Form design("Test");
+    auto &list = design.add<sample::Scrollable>("LIST", {0, 0, 380, 50});
+    list.attrib.allRows = list.attrib.visibleRows = 2;
+    auto &toggle = design.add<sample::ToggleSwitch>("SWITCH", {0, 10, 102, 31});
+    toggle.attrib.backColor = sample::argb(0, 122, 255);
+    list.bind(toggle);
+    design.script.text = R"(on open() {
+        "SWITCH"[0].value = "Y";
+        "SWITCH"[0].300 = 51;
+        "SWITCH"[1].300 = 51;
+    })";
+    TestForm form(std::move(design));
+    form.open();
+    form.bench.step(0.5);
+    QCOMPARE(form.bench.pixel(12, 25), barColour);
+    QCOMPARE(form.bench.pixel(38, 25), QColor(Qt::white)); // the thumb
+    QCOMPARE(form.bench.pixel(12, 75), QColor(Qt::white));
+    QVERIFY(form.bench.pixel(38, 75) != QColor(Qt::white));
 }
 
 void tst_ValueWidgets::eachRowHasItsOwnValue()

@@ -285,7 +285,7 @@ QString RemoteDbJsonService::checkServerError(const QString &reply) const
     const QString code = object ? textOf((*object)["RESULT_CODE"]) : QString();
     if (code != QLatin1String("0000") && code != QLatin1String("2000")) // the two failures
         return reply;
-    showServerMessage(textOf((*object)["RESULT_MSG"]), reply);
+    showServerMessage(textOf((*object)["RESULT_MSG"]));
     return {};
 }
 

@@ -348,7 +348,7 @@ QString RemoteDbService::checkServerError(const QString &reply) const
     QXmlStreamReader reader("<Reason>" + reason + g_errorEnd);
     reader.readNextStartElement();
     const QString text = textIn(reader);
-    showServerMessage(reader.hasError() ? reason : text, reply);
+    showServerMessage(reader.hasError() ? reason : text);
     return {};
 }
 
@@ -395,9 +395,9 @@ std::shared_ptr<VxDataTable> RemoteDbService::readTable(const QString &reply) co
 
 // After the words for an ended session nothing works any more. A new login keeps what has been typed; an app without
 // one ends with the message.
-void RemoteDbService::showServerMessage(const QString &message, const QString &reply) const
+void RemoteDbService::showServerMessage(const QString &message) const
 {
-    if (!reply.contains(QStringLiteral("세션종료")))
+    if (!message.contains(QStringLiteral("세션종료"))) // "end of the session"
         tellMessage(message);
     else if (m_bUsesLogin)
         tellMessage(message, [](int, const QString &) { HttpLib::askForLogin(); });

@@ -18,9 +18,14 @@ public:
     const Color &getViewColor() const { return m_clViewColor; }
     void setViewColor(const Color &color) { m_clViewColor = color; }
     int imageKey() const { return m_nImageKey; } // of the background image; -1: none
-    void setImageKey(int key) { m_nImageKey = key; }
+    // The page shows that image, also when none was designed.
+    void setImageKey(int key)
+    {
+        m_nImageKey = key;
+        m_uiViewAttrib |= BackgroundImage;
+    }
     int imgDisplay() const { return m_nImgDisplay; } // how that image is laid out
-    bool isBackgroundImage() const { return (m_uiViewAttrib & 0x400) != 0; }
+    bool isBackgroundImage() const { return (m_uiViewAttrib & BackgroundImage) != 0; }
     bool useMenuArea() const { return (m_uiViewAttrib & 0x1000) != 0; }
     int getTopMenuHeight() const { return useMenuArea() ? m_TopMenuHeight : 0; }
     void setTopMenuHeight(int height) { m_TopMenuHeight = height; }
@@ -28,6 +33,8 @@ public:
     void setBottomMenuHeight(int height) { m_BottomMenuHeight = height; }
 
 private:
+    static constexpr quint32 BackgroundImage = 0x400;
+
     VxSize m_szFormSize;
     Color m_clViewColor;
     QString m_strImagePath = "";

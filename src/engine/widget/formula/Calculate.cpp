@@ -74,7 +74,8 @@ QString join(const QString &left, const QString &right)
 
 // Names
 
-QString valueOf(const QString &name, const AtomMap *varMap, int row)
+// `rounding`: the formula when it is an @ROUND(), which counts decimals; else nullptr.
+QString valueOf(const QString &name, const AtomMap *varMap, int row, const CObArray *rounding)
 {
     const qsizetype point = name.indexOf(u'.');
     const CAtom *atom = varMap ? varMap->lookup(point > 0 ? name.first(point) : name) : nullptr;
@@ -82,19 +83,25 @@ QString valueOf(const QString &name, const AtomMap *varMap, int row)
         return "";
     const QString value = atom->isScrollBinded() ? atom->getRowScroll()->getData(row, atom->getProperVar(), false)
                                                  : atom->getContentString(true);
-    const auto *date = dynamic_cast<const DateField *>(atom);
-    return date ? date->digitsIn(value) : value;
+    if (const auto *date = dynamic_cast<const DateField *>(atom))
+        return date->digitsIn(value);
+    // The widget of another formula has lost the zeros of its result: 12.5 is to become 12.50.
+    const bool isResult =
+        rounding && !atom->getOperate().isEmpty() && rounding != &atom->getAttrib()->getOperateObArray();
+    return isResult && StringLib::isNumber(value) ? numberText(Kiss::toDouble(value)) : value;
 }
 
 std::vector<Token> replaceRealValue(const CObArray &tokenList, const AtomMap *varMap, int row)
 {
     const std::vector<Token *> tokens = tokenList.all<Token>();
+    const bool isRounding = !tokens.empty() && typeOf(*tokens.back()) == Compiler::Round;
     std::vector<Token> list;
     for (size_t i = 0; i < tokens.size(); ++i) {
         if (i + 1 < tokens.size() && isAggregate(*tokens[i + 1]))
             ++i;
         else if (tokens[i]->getTokenKind() == Token::Name)
-            list.emplace_back(valueOf(tokens[i]->getTokenString(), varMap, row), Token::Name);
+            list.emplace_back(valueOf(tokens[i]->getTokenString(), varMap, row, isRounding ? &tokenList : nullptr),
+                              Token::Name);
         else
             list.push_back(*tokens[i]);
     }

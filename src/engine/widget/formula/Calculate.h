@@ -18,7 +18,7 @@ public:
     static bool readsAllRows(const CObArray &tokenList);
     static QString summedColumn(const CObArray &tokenList); // "": it is no plain sum
     const QString &getResult() const { return m_strResult; }
-    // The result as people read it, and as it goes to other forms. A field with a length may have cut the result.
+    // The result as widgets keep it. Text columns may still hold some with their zeros, cut to the length of the field.
     static QString withoutZeros(const QString &result, int fieldLength = 0);
 
 private:

@@ -51,7 +51,7 @@ QHash<QString, double> *unseenParts(const CAtom &atom)
 void FormulaRun::workOut(CAtom &atom)
 {
     const Calculate formula(atom.getDBMaster(), atom.getAttrib()->getOperateObArray(), atom.getProperVarMap(true), -1);
-    atom.setContentString(StringLib::trimAll(formula.getResult()), true);
+    atom.setContentString(Calculate::withoutZeros(StringLib::trimAll(formula.getResult())), true);
 }
 
 void FormulaRun::keepUnseenPart(const CAtom &total)
@@ -175,7 +175,7 @@ void FormulaRun::work(const Step &step) const
     const Calculate formula(atom->getDBMaster(), atom->getAttrib()->getOperateObArray(), names, step.row,
                             parts ? parts->value(atom->getProperVar()) : 0);
     const QString before = atom->getContentString(false);
-    atom->setContentString(formula.getResult(), true);
+    atom->setContentString(Calculate::withoutZeros(formula.getResult()), true);
     atom->refresh();
     if (atom->getContentString(false) != before)
         follow(atom);

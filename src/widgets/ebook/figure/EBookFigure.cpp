@@ -26,7 +26,7 @@ public:
         const ObjectBrush *brush = attrib.getBrush(attrib.getBrushKey());
         m_look = {linePen(attrib), brush ? brush->getColor().getColor() : QColor(), attrib.getBrushFill()};
         if (!attrib.getPenFill())
-            m_look.pen.color = {}; // the pen's width still places the tail of a balloon
+            m_look.pen.color = QColor(); // `{}` is a white here; the pen's width still places the tail of a balloon
         takesTouches = false;
         View::setFrame(m_pModel->extent(rect, m_look));
     }

@@ -1,11 +1,13 @@
 #include "widgets/input/choice/Check.h"
 
+#include "engine/data/DBMaster.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
 #include "widgets/input/choice/CheckAttrib.h"
 
 void Check::setContentString(const QString &text, bool changeFlag)
 {
+    m_bHasDefault = false;
     Choice::setContentString(text, changeFlag);
     refresh();
 }
@@ -27,9 +29,22 @@ void Check::setRunmode()
 void Check::takeDefault()
 {
     const auto *attrib = getAttrib<CheckAttrib>();
-    if (attrib && !isScrollBinded() && !attrib->isSureInput() && getContentString(false).isEmpty())
-        Choice::setContentString(attrib->getValue(false), false);
+    if (attrib && !isScrollBinded() && getContentString(false).isEmpty()) {
+        Choice::setContentString(attrib->isSureInput() ? "" : attrib->getValue(false), false);
+        m_bHasDefault = true;
+    }
     refresh();
+}
+
+ScriptResult Check::setProperty(int id, const CVarArrayX &args, const VariantX &value)
+{
+    const ScriptResult result = Choice::setProperty(id, args, value);
+    const bool isLoaded = getDBMaster() && !getDBMaster()->loadedText(getFieldIndex()).isNull();
+    if (m_bHasDefault && !isLoaded && !isCheckedStatus()) { // the form may ask for an answer now, or no longer
+        Choice::setContentString("", false);
+        takeDefault();
+    }
+    return result;
 }
 
 bool Check::isCheckedStatus() const

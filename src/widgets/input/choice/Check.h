@@ -11,6 +11,7 @@ public:
     bool clearContent(bool isLoadFieldEmpty, bool isNotClearValue) override;
     void setRunmode() override;
     bool hitTestEnded(const plat::Fingers &touches) override;
+    ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
 
     bool isCheckedStatus() const override;
     void setCheckedStatusToChecked() { refreshControl(); } // shows the state of the row, or of the value
@@ -24,5 +25,6 @@ private:
     void setStatus(bool checked); // of a box without values
     void takeDefault();
 
-    bool m_bIsChecked = false; // the state of a box without values that stands in no list
+    bool m_bHasDefault = false; // nobody has set the value since
+    bool m_bIsChecked = false;  // the state of a box without values that stands in no list
 };

@@ -3,7 +3,6 @@
 #include "engine/data/query/ListQuery.h"
 #include "engine/document/VudirERer.h"
 #include "engine/widget/Events.h"
-#include "engine/widget/formula/Calculate.h"
 #include "foundation/text/StringLib.h"
 #include "foundation/values/VxDataTable.h"
 #include "platform/controls/Label.h"
@@ -20,10 +19,9 @@ Combo::~Combo()
 
 // The value
 
-// The result of a formula is the value of a row only without its zeros.
 void Combo::setContentString(const QString &text, bool changeFlag)
 {
-    Entry::setContentString(getOperate().isEmpty() ? text : Calculate::withoutZeros(text), changeFlag);
+    Entry::setContentString(text, changeFlag);
     findText();
     refresh();
 }

@@ -136,7 +136,7 @@ QString Input::withPeriod(const QString &text) const
     if (attrib->getType() != InputScndAttrib::Int)
         return attrib->reCalcProcessPeriod(number);
     static const QRegularExpression noFraction(R"(\A-?\d+\K\.0+\z)");
-    return number.remove(noFraction); // formulas give ten decimals, and only a field would cut them off
+    return number.remove(noFraction); // a server may send 5.00, and only a field would cut that off
 }
 
 // Look

@@ -48,6 +48,7 @@ void tst_EBookFigure::shapes_data()
     QTest::addColumn<Points>("outside");
     const auto row = [](const char *name, int type, const Points &in, const Points &out, QPoint point = {},
                         int angle = 0) { QTest::newRow(name) << type << angle << point << in << out; };
+    row("no outline", Figure::Square, {{1, 50}, {50, 1}}, {});
     row("round corners", Figure::RoundSquare, {{10, 10}, {2, 50}}, {{2, 2}, {97, 97}});
     row("a triangle, turned clockwise", Figure::Triangle, {{4, 8}, {90, 50}}, {{90, 92}}, {}, 90);
     row("pentagon", Figure::Pentagon, {{50, 4}, {4, 37}, {22, 97}}, {{10, 10}, {10, 95}});

@@ -67,6 +67,7 @@ private slots:
     void initTestCase() { registerInputClasses(); }
     void check_data();
     void check();
+    void checkThatAScriptRequires();
     void checkInRows();
     void checkByScript_data();
     void checkByScript();
@@ -106,6 +107,20 @@ void tst_Choice::check()
         QCOMPARE(form.raisedCount(53), taps);
         tap(form, check);
     }
+}
+
+void tst_Choice::checkThatAScriptRequires()
+{
+    TestForm form;
+    auto *check = form.add<Check>();
+    const auto valueWhenRequired = [check](bool required) {
+        check->setProperty(312, {}, VariantX(required));
+        return check->getContentString(false);
+    };
+    QCOMPARE(valueWhenRequired(true), ""); // nobody has given an answer
+    QCOMPARE(valueWhenRequired(false), "N");
+    check->setProperty(203, {}, VariantX(QString("N")));
+    QCOMPARE(valueWhenRequired(true), "N");
 }
 
 void tst_Choice::checkInRows()

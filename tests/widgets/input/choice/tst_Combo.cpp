@@ -3,6 +3,7 @@
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/VxDataTable.h"
 #include "samples/widgets/Inputs.h"
+#include "samples/writer/Layout.h"
 #include "support/TestCase.h"
 #include "widgets/input/InputClasses.h"
 #include "widgets/input/choice/Combo.h"
@@ -139,9 +140,11 @@ void tst_Combo::resultOfAFormula()
     auto &size = addCombo(written, "SIZE", 60).attrib;
     size.fromMemory = true;
     size.memory = {"20$large"};
-    size.formula = "A * B";
+    sample::setFormula(size, "COUNT*10", "COUNT 10 *");
+    addCombo(written, "COUNT", 120);
     ShopForm form(std::move(written));
-    form.find<Combo>("SIZE")->setContentString("20.0000000000", true);
+    form.find<Combo>("COUNT")->setContentString("2", true);
+    form.find<Combo>("COUNT")->onRunOperate();
     QCOMPARE(form.find<Combo>("SIZE")->displayValue(), "large");
     QCOMPARE(form.text("SIZE"), "20");
 }

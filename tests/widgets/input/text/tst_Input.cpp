@@ -241,7 +241,7 @@ void tst_Input::resultWithoutDecimals()
                                         {"5.00", "5.00"}}) {
         input->setContentString(result, true);
         QCOMPARE(input->VxTextView()->text(), shown);
-        QCOMPARE(input->getContentString(false), result); // for a formula that rounds it to cents
+        QCOMPARE(input->getContentString(false), result); // as a text column may hold it
     }
 }
 
