@@ -296,12 +296,10 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
                               std::ranges::any_of(m_document.getViewList(), hasSavingGrid);
     if (!hasOnlyGrids && recordsOf(ownerAtom).empty())
         return 1;
-    if (m_pSave) // the handler of its event saves, too
-        m_pSave->commit();
+    RecordSave::commitWaiting(); // the handler of its event saves, too
     RecordSave save(m_document, operation);
     int result = save.run();
     if (result != failed) {
-        const QScopedValueRollback running(m_pSave, &save);
         m_document.events().doProcessSaveEndEvent(result);
         if (!save.commit())
             result = failed;

@@ -104,6 +104,8 @@ private slots:
     void nextRecordBeforeTheCommit_data();
     void nextRecordBeforeTheCommit();
     void committedByTheHandler();
+    void transactionOfTheHandler();
+    void closedByTheHandler();
     void rolledBackByTheHandler();
     void fileBesideAServer();
 };
@@ -429,6 +431,32 @@ void tst_LostAnswers::committedByTheHandler()
     plat::answer(0);
     QCOMPARE(text(form, "BODY"), "one");
     QCOMPARE(operate(form, Save), 1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001one");
+}
+
+// The server has one transaction at a time, and that of the note is still open.
+void tst_LostAnswers::transactionOfTheHandler()
+{
+    Shop shop(Json);
+    NewNote form(shop, "var db = GetDatabase(0); db.begin(); db.execute(\"DELETE FROM ORDERS\"); db.commit();");
+    QCOMPARE(operate(form, Save), 1);
+    QCOMPARE(alertText(), "");
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001one");
+    QCOMPARE(shop.value("SELECT COUNT(*) FROM ORDERS"), "0");
+}
+
+// The form stays open until its note is stored.
+void tst_LostAnswers::closedByTheHandler()
+{
+    Shop shop(Json);
+    NewNote form(shop, "form.233();");
+    refuseCommit(shop, form);
+    QCOMPARE(operate(form, Save), -1);
+    plat::answer(0);
+    QCOMPARE(form.document->modelStatus(), int(VudirERer::Open));
+    QCOMPARE(text(form, "BODY"), "one");
+    operate(form, Save);
+    QCOMPARE(form.document->modelStatus(), int(VudirERer::Closed));
     QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001one");
 }
 
