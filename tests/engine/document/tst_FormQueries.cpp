@@ -48,6 +48,8 @@ private slots:
     void numberOfAnotherTable_data() { addServers(); }
     void numberOfAnotherTable();
     void xmlTransactions();
+    void transactionNotEnded_data();
+    void transactionNotEnded();
 };
 
 void tst_FormQueries::userQueries()
@@ -398,6 +400,48 @@ void tst_FormQueries::xmlTransactions()
         QCOMPARE(saveAndKeep(form), 1);
         QCOMPARE(shop.server->requests().size(), 2);
     }
+}
+
+void tst_FormQueries::transactionNotEnded_data()
+{
+    QTest::addColumn<int>("place");
+    QTest::addColumn<bool>("isReached");
+    QTest::addColumn<QString>("steps");
+    const QString all = "db.begin(); db.execute(\"DELETE FROM ORDERS\"); db.commit();";
+    for (const auto &[place, where] : {std::pair(Json, "JSON"), {Xml, "XML"}}) {
+        QTest::addRow("%s, a refused commit", where) << int(place) << true << all;
+        QTest::addRow("%s, no server", where) << int(place) << false << all;
+    }
+    QTest::newRow("XML, no server for the begin") << int(Xml) << false << "db.begin();";
+}
+
+// The saves of a form must not get into a transaction that nobody ends.
+void tst_FormQueries::transactionNotEnded()
+{
+    QFETCH(int, place);
+    QFETCH(bool, isReached);
+    QFETCH(QString, steps);
+    Shop shop(place);
+    addNotesWithParts(shop);
+    sample::Form notes = noteForm();
+    notes.script.text = "on 96() { var db = GetDatabase(0); " + steps + " }";
+    TestForm form(std::move(notes));
+    shop.open(form);
+    if (isReached)
+        shop.server->breakRequest(AppServer::Refuses, place == Json ? 1 : 2);
+    else
+        shop.server->TestServer::die();
+    form.document->onCallMsgHandler(96, {});
+    QVERIFY(!alertText().isEmpty());
+    plat::answer(0);
+    QCOMPARE(alertText(), "");
+    if (!isReached)
+        shop.server->revive();
+    set(form, "BODY", "one");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(alertText(), "");
+    QCOMPARE(shop.value("SELECT BODY FROM NOTE"), "one");
+    QVERIFY(shop.value("SELECT COUNT(*) FROM ORDERS") != "0");
 }
 
 static const TestCase s_case = testCase<tst_FormQueries>();
