@@ -19,6 +19,7 @@
 #include "engine/widget/formula/FormulaRun.h"
 #include "foundation/dialogs/VxAlertView.h"
 #include "platform/io/Bundle.h"
+#include "platform/screen/Alert.h"
 
 #include <QScopedValueRollback>
 
@@ -117,7 +118,8 @@ bool FormRecords::finishInput()
 
 bool FormRecords::leave(CAtom &edited, CAtom *next)
 {
-    m_bLacksAnswer = false;
+    if (!plat::shownAlert()) // as long as the notice shows, all that happens belongs to the tap that got no answer
+        m_bLacksAnswer = false;
     edited.resignAtom(next);
     return !m_bLacksAnswer;
 }
