@@ -125,19 +125,7 @@ int Touch::loadRecord(int operation)
 
 int Touch::saveOrDelete(SqlKind kind, int tableIndex)
 {
-    if (!getDBMaster())
-        return -1;
-    const QString key = getDBMaster()->saveOrDelete(kind, tableIndex);
-    if (key == QLatin1String("-1"))
-        return -1;
-    if (key.isEmpty() || (appSetting() && appSetting()->isLocalQorcomm()))
-        return 1;
-    const auto *attrib = getAttrib<InputScndAttrib>();
-    if (attrib && attrib->isAutoInc() && getContentString(false) != key) {
-        setContentString(key, true);
-        onRunOperate();
-    }
-    return 1;
+    return getDBMaster() && getDBMaster()->saveOrDelete(kind, tableIndex) ? 1 : -1;
 }
 
 bool Touch::saveEnding(int result)
