@@ -44,7 +44,10 @@ bool needsRow(const Touch &atom, bool hasValue)
 // may be empty in a stored record.
 bool hasEmptyKey(const Touch &atom)
 {
-    std::vector<FieldMaster *> keys = atom.getDBMaster()->getTable(atom.getTableIndex())->all<FieldMaster>();
+    const TableMaster *table = atom.getDBMaster()->getTable(atom.getTableIndex());
+    if (!table) // the widget itself names table and column
+        return false;
+    std::vector<FieldMaster *> keys = table->all<FieldMaster>();
     std::erase_if(keys, [](const FieldMaster *field) { return !field->isLoadField(); });
     const auto isEmpty = [](const FieldMaster *key) { return key->getFieldValue().isEmpty(); };
     const auto lacksNumber = [&](const FieldMaster *key) { return isEmpty(key) && !key->isCharType(); };

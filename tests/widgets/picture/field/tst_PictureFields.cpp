@@ -180,6 +180,7 @@ private slots:
     }
     void savedWithTheRecord_data();
     void savedWithTheRecord();
+    void withoutFieldIndex();
     void keyEnteredLast_data() { savedWithTheRecord_data(); }
     void keyEnteredLast();
     void furtherKeyEnteredLast_data() { savedWithTheRecord_data(); }
@@ -298,6 +299,17 @@ void tst_PictureFields::savedWithTheRecord()
     QVERIFY(form.save());
     form.load(1);
     QVERIFY(scan.getImageData().isEmpty());
+}
+
+// The field itself names its table and column.
+void tst_PictureFields::withoutFieldIndex()
+{
+    sample::Form cars = carForm<sample::Scan>(Record::Image, false);
+    cars.page().widgets[1]->fieldIndex = CAtom::Unbound;
+    CarForm form(std::move(cars), File);
+    form.find<Scan>("PHOTO")->setImageDataWithUIImage(redImage());
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT COUNT(*) FROM CAR WHERE length(PHOTO) > 9"), "1");
 }
 
 void tst_PictureFields::keyEnteredLast()
