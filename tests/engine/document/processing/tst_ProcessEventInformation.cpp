@@ -2,6 +2,7 @@
 
 #include "engine/document/FormEvents.h"
 #include "engine/widget/CAtom.h"
+#include "engine/widget/MemberId.h"
 #include "samples/widgets/Inputs.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
@@ -23,6 +24,7 @@ private slots:
     void entries();
     void widgetSteps_data();
     void widgetSteps();
+    void whiteColour();
     void digits_data();
     void digits();
     void failingStep();
@@ -171,6 +173,16 @@ void tst_ProcessEventInformation::widgetSteps()
     test.document->processEvent(0, Event);
     QTEST(test.document->getAtomByVaName("TARGET")->getContentString(true), "target");
     QTEST(test.document->getAtomByVaName("TAKER")->getContentString(true), "taker");
+}
+
+// Its number is that of a cancelled event.
+void tst_ProcessEventInformation::whiteColour()
+{
+    sample::Form form("Colours");
+    form.add<sample::Input>("TARGET", {0, 0, 100, 60});
+    form.processing.before(Event).step<sample::WidgetStep>("TARGET", MemberId::BackColour).input = "-1";
+    TestForm test(std::move(form));
+    QCOMPARE(test.document->processEvent(0, Event), 1);
 }
 
 void tst_ProcessEventInformation::digits_data()
