@@ -40,6 +40,8 @@ private slots:
     void procedures();
     void queryWithoutSave_data() { addPlaces(); }
     void queryWithoutSave();
+    void refusedStep_data() { addPlaces(); }
+    void refusedStep();
     void cursorsOfFurtherDatabases();
     void queryRolledBack();
     void savedWithAnotherForm_data();
@@ -241,6 +243,24 @@ void tst_FormQueries::queryWithoutSave()
     QCOMPARE(form.document->processEvent(0, 96), 1);
     form.document->closeModel();
     QCOMPARE(opener.value("names"), "Kim");
+}
+
+// The user reads that his tap has stored nothing.
+void tst_FormQueries::refusedStep()
+{
+    QFETCH(int, place);
+    Shop shop(place);
+    shop.run("CREATE TRIGGER FULL BEFORE INSERT ON CUSTOMER BEGIN SELECT RAISE(ABORT, 'No'); END");
+    sample::Form guests = guestForm();
+    guests.processing.before(96).step<sample::NamedStep>(sample::NamedStep::Query, "ADD");
+    guests.script.text = "on 97() { form.763(\"ADD\"); }";
+    TestForm form(std::move(guests));
+    shop.open(form);
+    QCOMPARE(form.document->processEvent(0, 96), -1);
+    QVERIFY(!alertText().isEmpty());
+    plat::answer(0);
+    form.document->onCallMsgHandler(97, {}); // a script goes by the answer, which a file gives alone
+    QCOMPARE(alertText().isEmpty(), place == File);
 }
 
 // The server keeps what a list has not read yet until the form closes.
