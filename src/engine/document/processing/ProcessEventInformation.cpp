@@ -1,7 +1,8 @@
 #include "engine/document/processing/ProcessEventInformation.h"
 
 #include "engine/document/processing/PMInfo.h"
-#include "engine/script/ScriptError.h"
+#include "engine/script/ScriptMessageInfo.h"
+#include "engine/widget/Events.h"
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/containers/CMapX.h"
 #include "foundation/io/VxLog.h"
@@ -61,6 +62,8 @@ VariantX ProcessEventInformation::execute(VudirERer &document)
         value = VariantX();
         try {
             value = action->execute(document);
+        } catch (const ScriptPause &) { // a question: the rest would run before anybody has answered
+            return Processing::Cancelled;
         } catch (const ScriptError &error) { // such as a widget that is gone; no script runs here that it could end
             logFailure(m_strProcessEvent, i, error.name());
         } catch (const std::bad_alloc &error) { // mostly a ScriptLimit

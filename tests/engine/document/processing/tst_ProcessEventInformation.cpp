@@ -28,6 +28,7 @@ private slots:
     void digits_data();
     void digits();
     void failingStep();
+    void question();
     void stepRaisesItsOwnEvent();
 };
 
@@ -226,16 +227,29 @@ void tst_ProcessEventInformation::failingStep()
 {
     sample::Form form("Failing");
     sample::Entry &entry = form.processing.before(Event);
-    form.add<sample::Input>("TAKER", {0, 0, 100, 60});
     entry.step<sample::WidgetStep>("GONE", 203);
-    entry.step<sample::BuiltInStep>(2, QStringList{"\"Sure?\"", "1016"}).output = "TAKER"; // a box with "Yes" and "No"
     entry.step<sample::ScriptStep>("note");
     form.script.text = "var notes = 0; function note() { notes = notes + 1; return 5; }";
     TestForm test(std::move(form));
-    test.document->getAtomByVaName("TAKER")->setContentString("old", false);
-    QCOMPARE(test.document->processEvent(0, Event), 5); // neither a missing widget nor an open question stops it
-    QCOMPARE(test.document->getAtomByVaName("TAKER")->getContentString(true), "old");
+    QCOMPARE(test.document->processEvent(0, Event), 5);
     QCOMPARE(test.value("notes"), "1");
+}
+
+// What stands behind it must not happen before somebody has answered.
+void tst_ProcessEventInformation::question()
+{
+    sample::Form form("Question");
+    sample::Entry &entry = form.processing.before(Event);
+    form.add<sample::Input>("TAKER", {0, 0, 100, 60});
+    entry.step<sample::BuiltInStep>(2, QStringList{"\"Sure?\"", "1016"}).output = "TAKER"; // a box with "Yes" and "No"
+    entry.step<sample::ScriptStep>("note");
+    form.processing.before(Event).step<sample::ScriptStep>("note");
+    form.script.text = "var notes = 0; function note() { notes = notes + 1; return 5; }";
+    TestForm test(std::move(form));
+    test.document->getAtomByVaName("TAKER")->setContentString("old", false);
+    QCOMPARE(test.document->processEvent(0, Event), -1);
+    QCOMPARE(test.document->getAtomByVaName("TAKER")->getContentString(true), "old");
+    QCOMPARE(test.value("notes"), ""); // the script has not even begun
 }
 
 // Each query ends with the event that these steps belong to.
