@@ -2,6 +2,7 @@
 
 #include "engine/data/DBMaster.h"
 #include "engine/data/DataNotice.h"
+#include "engine/data/TableMaster.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/DbHandler.h"
 #include "engine/data/database/RemoteDbService.h"
@@ -78,6 +79,10 @@ int FormQueries::run(DocQueryMgr &query, bool commits, const CVarArrayX &args, V
     FormTransaction transaction(m_document);
     transaction.QueryTransControl(query);
     const int result = executeQuery(query, args, value);
+    for (TableMaster *table : m_document.getDBMaster()->all<TableMaster>()) {
+        if (result == failed && m_document.getTransXMgr()) // the server may have undone all that was in there
+            table->record().doubtSave();
+    }
     const DataSourceInfo *source = sourceOf(query);
     if (result == failed && source && g_userWaits && !isSelect(textOf(query))) // a script goes by the answer
         tellNotSaved(*source);

@@ -180,7 +180,7 @@ bool RecordSave::isUndone(int dbIndex) const
 void RecordSave::finish()
 {
     for (TableMaster *table : m_document.getDBMaster()->all<TableMaster>()) {
-        if (m_bIsSaved)
+        if (m_bIsSaved && !table->record().isUncertain())
             table->setSaved();
     }
     for (const auto &page : m_document.getViewList()) {

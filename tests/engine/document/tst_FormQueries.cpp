@@ -22,6 +22,20 @@ sample::Form guestForm()
     return form;
 }
 
+// Notes whose query ADD writes their number into the table DONE.
+sample::Form countedNotes(const QString &script)
+{
+    const auto add = std::make_shared<sample::Query>("ADD");
+    add->statement.mode = sample::Statement::Insert;
+    const auto table = std::make_shared<sample::SqlTable>("DONE");
+    table->fields = {std::make_shared<sample::SqlField>("NO", "NO")};
+    add->statement.tables = {table};
+    sample::Form notes = noteForm();
+    notes.data.add(add);
+    notes.script.text = script;
+    return notes;
+}
+
 } // namespace
 
 // The queries that a form runs for its script, and what a script does with transactions.
@@ -49,6 +63,7 @@ private slots:
     void savedBesideAScript();
     void numberOfAnotherTable_data() { addServers(); }
     void numberOfAnotherTable();
+    void saveUndoneByAQuery();
     void xmlTransactions();
     void transactionNotEnded_data();
     void transactionNotEnded();
@@ -386,15 +401,7 @@ void tst_FormQueries::numberOfAnotherTable()
     shop.run("CREATE TABLE DONE (NO TEXT PRIMARY KEY)");
     shop.run("INSERT INTO DONE VALUES ('N-001')");
     shop.run("INSERT INTO NOTE VALUES ('N-001', 'one'), ('N-002', 'two')");
-    const auto add = std::make_shared<sample::Query>("ADD");
-    add->statement.mode = sample::Statement::Insert;
-    const auto table = std::make_shared<sample::SqlTable>("DONE");
-    table->fields = {std::make_shared<sample::SqlField>("NO", "NO")};
-    add->statement.tables = {table};
-    sample::Form notes = noteForm();
-    notes.data.add(add);
-    notes.script.text = "on 96() { form.763(\"ADD\"); }";
-    TestForm form(std::move(notes));
+    TestForm form(countedNotes("on 96() { form.763(\"ADD\"); }"));
     shop.open(form);
     type(form, "NO", "001");
     form.document->onCallMsgHandler(96, {});
@@ -402,6 +409,25 @@ void tst_FormQueries::numberOfAnotherTable()
     set(form, "BODY", "new");
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001new,N-002two");
+}
+
+// The server refuses the query at the end of a save, undoes the note with it, and commits as if nothing had been.
+void tst_FormQueries::saveUndoneByAQuery()
+{
+    Shop shop(Json);
+    addNotesWithParts(shop);
+    shop.run("CREATE TABLE DONE (NO TEXT PRIMARY KEY)");
+    shop.run("CREATE TRIGGER FULL BEFORE INSERT ON DONE BEGIN SELECT RAISE(ROLLBACK, 'No'); END");
+    TestForm form(countedNotes("on 41() { form.11(\"ADD\"); }"));
+    shop.open(form);
+    set(form, "BODY", "one");
+    saveAndKeep(form);
+    QCOMPARE(alertText(), "No");
+    plat::answer(0);
+    QCOMPARE(shop.value("SELECT COUNT(*) FROM NOTE"), "0");
+    shop.run("DROP TRIGGER FULL");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001one");
 }
 
 // On an XML server a save begins no transaction, whether a script has one open or not.
