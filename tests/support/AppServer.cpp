@@ -256,6 +256,8 @@ AppServer::Reply AppServer::answerJson(const Request &request)
     sqlite3_exec(m_db, isDone ? "RELEASE request" : "ROLLBACK TO request; RELEASE request", nullptr, nullptr, nullptr);
     if (!isDone && step == QLatin1String("BEGIN"))
         control("ROLLBACK"); // the client sends BEGIN again
+    else if (!isDone && step == QLatin1String("DB") && sqlite3_get_autocommit(m_db))
+        control("BEGIN"); // the statement has undone all before it, and the commit will tell nothing of that
     if (!isDone)
         return jsonError(result.error);
     QJsonObject reply = result.json();

@@ -110,8 +110,7 @@ public:
     void fillQueryDataAtAtom(const VxDataTable &table, const DocQueryMgr &query, bool clear);
 
     // Saving
-    // Answers the key that a server gave, "", or "-1": failed
-    QString saveOrDelete(SqlKind mode, int tableIndex);
+    bool saveOrDelete(SqlKind mode, int tableIndex); // false: failed
     int saveOrDeleteRows(SqlKind mode, int tableIndex, const ScrollSave &rows);
     int saveOrDeleteEx(DocQueryMgr &query);
     // The input with the key of a new record, which the database raises when another record has it; nullptr: none.

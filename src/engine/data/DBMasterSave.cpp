@@ -155,13 +155,13 @@ QueryRow keptValues(const TableMaster &table)
 
 // One record
 
-QString DBMaster::saveOrDelete(SqlKind mode, int tableIndex)
+bool DBMaster::saveOrDelete(SqlKind mode, int tableIndex)
 {
     m_found.reset(); // the record is about to change
     TableMaster *table = getTable(tableIndex);
     if (mode == RecordState::Unread) {
         tellNotice("Record not loaded");
-        return DbService::Failed;
+        return false;
     }
     const bool isWrite = mode >= SqlKind::Insert && mode <= SqlKind::Delete;
     DocQueryMgr *query = table && isWrite ? getSqlManager(mode, tableIndex) : nullptr;
@@ -171,13 +171,13 @@ QString DBMaster::saveOrDelete(SqlKind mode, int tableIndex)
         VxLog::error(QStringLiteral("Table %1 cannot be saved in mode %2").arg(tableIndex).arg(int(mode)));
         if (query) // a login has brought other databases
             tellNotice("Change not saved");
-        return DbService::Failed;
+        return false;
     }
     for (int field : mode == SqlKind::Delete ? QList<int>() : query->getFieldIndexList()) {
         if (std::ranges::all_of(atomsOfField(field), hasRoom))
             continue;
         tellNotice("Picture too large");
-        return DbService::Failed;
+        return false;
     }
     RequestInfo info = requestInfo();
     info.tableName = table->getTableName();
@@ -194,10 +194,10 @@ QString DBMaster::saveOrDelete(SqlKind mode, int tableIndex)
             table->record().setUncertain();
         }
         tellNotSaved(*source);
-        return DbService::Failed;
+        return false;
     }
     table->record().setWritten();
-    return source->isLocalDb() ? "" : key; // the input shows the key of a file's record already
+    return true;
 }
 
 QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, RequestInfo info, const QueryRow &record)

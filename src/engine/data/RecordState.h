@@ -30,6 +30,8 @@ public:
     // A save has sent the record without getting an answer: only the database knows what it has of it.
     void setUncertain() { m_bIsUncertain = true; }
     bool isUncertain() const { return m_bIsUncertain; }
+    // The save whose event is running may have been undone.
+    void doubtSave() { m_bIsUncertain = m_bIsUncertain || m_savedAs; }
     void setWritten() { m_bIsWritten = true; } // the running save has written the record
     bool takeWritten() { return std::exchange(m_bIsWritten, false); }
 

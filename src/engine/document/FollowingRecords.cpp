@@ -282,20 +282,39 @@ int FollowingRecords::follow(const CAtom &field) const
     return 1;
 }
 
-void FollowingRecords::beginInsert() const
+std::function<void()> FollowingRecords::beginInsert() const
 {
     QSet<int> others;
+    QList<std::function<void()>> listsBack;
     for (const MultiList &record : records()) {
         RowScroll *rows = record.getAt(0)->getRowScroll();
         const bool isNew = hangsOnFirst(record);
         if (isNew && rows)
-            rows->beginNextRecord();
+            listsBack.append(rows->beginNextRecord());
         else if (!isNew && (rows ? rows->builtContent() > 0 : std::ranges::any_of(record, hasText)))
             others.insert(record.getAt(0)->getTableIndex());
     }
     DBMaster &master = *m_pForm->getDBMaster();
+    const CAtom *key = firstKey();
+    TableMaster *first = key ? master.getTable(key->getTableIndex()) : nullptr;
+    const bool isStored = first && first->hasLoadedKey();
+    QList<SqlKind> modes;
     for (int table = 0; table < master.getSize(); ++table) {
+        modes.append(master.getInsertMode(table));
         if (!others.contains(table))
             master.setInsertMode(SqlKind::Insert, table);
     }
+    return [=, &master, form = m_pForm] {
+        if (!isStored || first->record().mode() != SqlKind::Insert || first->record().isUncertain())
+            return;                 // the copy may be stored
+        first->restoreKey();        // the copy may have got a number
+        if (!first->hasLoadedKey()) // a script has emptied the form
+            return;
+        for (int table = 0; table < modes.size(); ++table)
+            master.setInsertMode(modes[table], table);
+        for (const auto &back : listsBack)
+            back();
+        for (const MultiList &keys : form->searchLoadFieldArray())
+            keys.forEach([](CAtom *each) { each->refresh(); });
+    };
 }

@@ -3,6 +3,7 @@
 #include <QList>
 #include <QSet>
 
+#include <functional>
 #include <vector>
 
 class CAtom;
@@ -37,8 +38,9 @@ public:
     int load(const CAtom *typedKey, bool isOther) const;
     // The field has a new value: loads the record, or the rows, that belong to it. All others stay as they are.
     int follow(const CAtom &field) const;
-    // The first record is a new one, with all that hangs on its key. Others that show remain what they are.
-    void beginInsert() const;
+    // The first record is a new one, with all that hangs on its key. Others that show remain what they are. Answers the
+    // way back to the record that shows, for a copy of it that could not be saved.
+    std::function<void()> beginInsert() const;
 
 private:
     std::vector<MultiList> records() const; // of all pages

@@ -1,6 +1,8 @@
 #include "engine/document/FormQueries.h"
 
 #include "engine/data/DBMaster.h"
+#include "engine/data/DataNotice.h"
+#include "engine/data/TableMaster.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/DbHandler.h"
 #include "engine/data/database/RemoteDbService.h"
@@ -24,6 +26,11 @@ constexpr int failed = -1;
 QString plainName(const QString &name)
 {
     return QString(name).remove(u' ').toUpper();
+}
+
+bool isSelect(const QString &sql)
+{
+    return sql.trimmed().startsWith(u"SELECT", Qt::CaseInsensitive);
 }
 
 } // namespace
@@ -72,6 +79,13 @@ int FormQueries::run(DocQueryMgr &query, bool commits, const CVarArrayX &args, V
     FormTransaction transaction(m_document);
     transaction.QueryTransControl(query);
     const int result = executeQuery(query, args, value);
+    for (TableMaster *table : m_document.getDBMaster()->all<TableMaster>()) {
+        if (result == failed && m_document.getTransXMgr()) // the server may have undone all that was in there
+            table->record().doubtSave();
+    }
+    const DataSourceInfo *source = sourceOf(query);
+    if (result == failed && source && g_userWaits && !isSelect(textOf(query))) // a script goes by the answer
+        tellNotSaved(*source);
     return result != failed && commits && !transaction.onAutoTransCommit() ? failed : result;
 }
 
@@ -128,10 +142,15 @@ bool FormQueries::modify(const DocQueryMgr &query, const CVarArrayX &args)
     return m_document.getDBMaster()->modifyUserQuery(query.SQLIndex(), part, args[3].toInt() != 0, args[4].toStringX());
 }
 
-QString FormQueries::textOf(DocQueryMgr &query) const
+const DataSourceInfo *FormQueries::sourceOf(const DocQueryMgr &query) const
 {
     const AppSetting *setting = m_document.appSetting();
-    const DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(query.getDBIndex()) : nullptr;
+    return setting ? setting->getDataSourceInfoWithDBIndex(query.getDBIndex()) : nullptr;
+}
+
+QString FormQueries::textOf(DocQueryMgr &query) const
+{
+    const DataSourceInfo *source = sourceOf(query);
     return query.toQuery(m_document.getDBMaster(), DocQueryMgr::PresentRecord, source ? source->getDbKind() : 0);
 }
 

@@ -19,6 +19,7 @@
 #include "engine/widget/formula/FormulaRun.h"
 #include "foundation/dialogs/VxAlertView.h"
 #include "platform/io/Bundle.h"
+#include "platform/screen/Alert.h"
 
 #include <QScopedValueRollback>
 
@@ -117,7 +118,8 @@ bool FormRecords::finishInput()
 
 bool FormRecords::leave(CAtom &edited, CAtom *next)
 {
-    m_bLacksAnswer = false;
+    if (!plat::shownAlert()) // as long as the notice shows, all that happens belongs to the tap that got no answer
+        m_bLacksAnswer = false;
     edited.resignAtom(next);
     return !m_bLacksAnswer;
 }
@@ -296,12 +298,10 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
                               std::ranges::any_of(m_document.getViewList(), hasSavingGrid);
     if (!hasOnlyGrids && recordsOf(ownerAtom).empty())
         return 1;
-    if (m_pSave) // the handler of its event saves, too
-        m_pSave->commit();
+    RecordSave::commitWaiting(); // the handler of its event saves, too
     RecordSave save(m_document, operation);
     int result = save.run();
     if (result != failed) {
-        const QScopedValueRollback running(m_pSave, &save);
         m_document.events().doProcessSaveEndEvent(result);
         if (!save.commit())
             result = failed;

@@ -6,7 +6,6 @@
 #include <vector>
 
 class CAtom;
-class RecordSave;
 class VudirERer;
 
 // The record that a form shows: what is loaded from the database, moved through, saved and deleted.
@@ -41,7 +40,6 @@ private:
 
     VudirERer &m_document;
     NewRecord m_newRecord;
-    RecordSave *m_pSave = nullptr; // the save whose event is running; nullptr: none
-    bool m_bIsLoading = false;     // formulas that work out a key meanwhile lead to no further load
-    bool m_bLacksAnswer = false;   // to a key that has changed
+    bool m_bIsLoading = false;   // formulas that work out a key meanwhile lead to no further load
+    bool m_bLacksAnswer = false; // to a key that has changed
 };

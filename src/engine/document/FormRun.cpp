@@ -7,6 +7,7 @@
 #include "engine/data/RecordOperation.h"
 #include "engine/document/FormEvents.h"
 #include "engine/document/FormRecords.h"
+#include "engine/document/RecordSave.h"
 #include "engine/document/SpeedLog.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
@@ -358,11 +359,15 @@ void FormRun::closeModel(const RefAtoms &returnList)
     endClose();
 }
 
-// false: the form is closed, or about to be.
+// false: the form is closed, or about to be, or the server has not kept its record.
 bool FormRun::beginClose()
 {
     if (m_bClosing || m_nModelStatus == VudirERer::Closing || m_nModelStatus == VudirERer::Closed)
         return false;
+    if (!RecordSave::commitWaiting()) {
+        m_nModelStatus = VudirERer::Open;
+        return false;
+    }
     m_bClosing = true;
     if (m_nModelStatus != VudirERer::ClosedByHost)
         m_nModelStatus = VudirERer::Closing;

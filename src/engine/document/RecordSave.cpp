@@ -22,6 +22,8 @@ namespace {
 
 constexpr int failed = -1;
 
+RecordSave *g_waiting = nullptr; // a server has still to commit it
+
 } // namespace
 
 int RecordSave::run()
@@ -59,7 +61,9 @@ int RecordSave::run()
         }
     }
     m_bWaits = m_bIsSaved && m_transaction && m_transaction->getTransactionStatus() == TransactionX::Started;
-    if (!m_bWaits)
+    if (m_bWaits)
+        g_waiting = this;
+    else
         finish();
     if (isDelete && !m_bIsSaved)
         readRowsAgain();
@@ -143,8 +147,15 @@ int RecordSave::savePages()
     return result;
 }
 
+bool RecordSave::commitWaiting()
+{
+    return !g_waiting || g_waiting->commit();
+}
+
 bool RecordSave::commit()
 {
+    if (g_waiting == this)
+        g_waiting = nullptr;
     const bool isRolledBack = m_transaction && m_transaction->isRolledBack();
     const bool isKept = !isRolledBack && FormTransaction(m_document).onAutoTransCommit();
     if (!m_bWaits)
@@ -169,7 +180,7 @@ bool RecordSave::isUndone(int dbIndex) const
 void RecordSave::finish()
 {
     for (TableMaster *table : m_document.getDBMaster()->all<TableMaster>()) {
-        if (m_bIsSaved)
+        if (m_bIsSaved && !table->record().isUncertain())
             table->setSaved();
     }
     for (const auto &page : m_document.getViewList()) {

@@ -13,9 +13,12 @@ public:
     RecordSave(VudirERer &document, int operation) : m_document(document), m_nOperation(operation) {}
     int run(); // answers as the last page does; -1: failed
 
-    // Ends the save: after the event that tells the script of it, or before the handler of that event saves by itself.
-    // False: the server has not kept the record, or the handler has rolled the save back.
+    // Ends the save, after the event that tells the script of it. False: the server has not kept the record, or the
+    // handler has rolled the save back.
     bool commit();
+    // Ends the save whose event is running: before a form closes, and before the handler saves or begins a transaction
+    // by itself, since a server has one at a time.
+    static bool commitWaiting();
 
 private:
     bool findUncertain();

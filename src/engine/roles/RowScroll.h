@@ -6,6 +6,8 @@
 #include <QList>
 #include <QString>
 
+#include <functional>
+
 class AtomMap;
 class CAtom;
 class CVarArrayX;
@@ -42,7 +44,11 @@ public:
     virtual int rowOfId(qint64 id) const = 0;  // -1: it has gone
     // Since they were loaded, the fields that say to which record they belong have changed.
     virtual bool hasOtherOwner() const { return false; }
-    virtual void beginNextRecord() {} // that gets all rows of the present one
+    // That gets all rows of the present one. Answers the way back.
+    virtual std::function<void()> beginNextRecord()
+    {
+        return [] {};
+    }
 
     // What the stored totals of the form have from rows that were not loaded, by name. nullptr: all rows are here.
     virtual QHash<QString, double> *unseenParts() { return nullptr; }

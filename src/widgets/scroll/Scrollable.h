@@ -56,7 +56,7 @@ public:
     qint64 idOfRow(int row) const override { return m_rows.idAt(row); }
     int rowOfId(qint64 id) const override { return m_rows.find(id); }
     bool hasOtherOwner() const override { return m_owner != ownerKey(); }
-    void beginNextRecord() override;
+    std::function<void()> beginNextRecord() override;
     QHash<QString, double> *unseenParts() override { return m_bIsPartial ? &m_unseenParts : nullptr; }
     void takeOwner() { m_owner = ownerKey(); } // the database has the rows under its present key
     void addScrollRow(int row) override;

@@ -22,6 +22,20 @@ sample::Form guestForm()
     return form;
 }
 
+// Notes whose query ADD writes their number into the table DONE.
+sample::Form countedNotes(const QString &script)
+{
+    const auto add = std::make_shared<sample::Query>("ADD");
+    add->statement.mode = sample::Statement::Insert;
+    const auto table = std::make_shared<sample::SqlTable>("DONE");
+    table->fields = {std::make_shared<sample::SqlField>("NO", "NO")};
+    add->statement.tables = {table};
+    sample::Form notes = noteForm();
+    notes.data.add(add);
+    notes.script.text = script;
+    return notes;
+}
+
 } // namespace
 
 // The queries that a form runs for its script, and what a script does with transactions.
@@ -40,6 +54,8 @@ private slots:
     void procedures();
     void queryWithoutSave_data() { addPlaces(); }
     void queryWithoutSave();
+    void refusedStep_data() { addPlaces(); }
+    void refusedStep();
     void cursorsOfFurtherDatabases();
     void queryRolledBack();
     void savedWithAnotherForm_data();
@@ -47,7 +63,10 @@ private slots:
     void savedBesideAScript();
     void numberOfAnotherTable_data() { addServers(); }
     void numberOfAnotherTable();
+    void saveUndoneByAQuery();
     void xmlTransactions();
+    void transactionNotEnded_data();
+    void transactionNotEnded();
 };
 
 void tst_FormQueries::userQueries()
@@ -241,6 +260,24 @@ void tst_FormQueries::queryWithoutSave()
     QCOMPARE(opener.value("names"), "Kim");
 }
 
+// The user reads that his tap has stored nothing.
+void tst_FormQueries::refusedStep()
+{
+    QFETCH(int, place);
+    Shop shop(place);
+    shop.run("CREATE TRIGGER FULL BEFORE INSERT ON CUSTOMER BEGIN SELECT RAISE(ABORT, 'No'); END");
+    sample::Form guests = guestForm();
+    guests.processing.before(96).step<sample::NamedStep>(sample::NamedStep::Query, "ADD");
+    guests.script.text = "on 97() { form.763(\"ADD\"); }";
+    TestForm form(std::move(guests));
+    shop.open(form);
+    QCOMPARE(form.document->processEvent(0, 96), -1);
+    QVERIFY(!alertText().isEmpty());
+    plat::answer(0);
+    form.document->onCallMsgHandler(97, {}); // a script goes by the answer, which a file gives alone
+    QCOMPARE(alertText().isEmpty(), place == File);
+}
+
 // The server keeps what a list has not read yet until the form closes.
 void tst_FormQueries::cursorsOfFurtherDatabases()
 {
@@ -364,15 +401,7 @@ void tst_FormQueries::numberOfAnotherTable()
     shop.run("CREATE TABLE DONE (NO TEXT PRIMARY KEY)");
     shop.run("INSERT INTO DONE VALUES ('N-001')");
     shop.run("INSERT INTO NOTE VALUES ('N-001', 'one'), ('N-002', 'two')");
-    const auto add = std::make_shared<sample::Query>("ADD");
-    add->statement.mode = sample::Statement::Insert;
-    const auto table = std::make_shared<sample::SqlTable>("DONE");
-    table->fields = {std::make_shared<sample::SqlField>("NO", "NO")};
-    add->statement.tables = {table};
-    sample::Form notes = noteForm();
-    notes.data.add(add);
-    notes.script.text = "on 96() { form.763(\"ADD\"); }";
-    TestForm form(std::move(notes));
+    TestForm form(countedNotes("on 96() { form.763(\"ADD\"); }"));
     shop.open(form);
     type(form, "NO", "001");
     form.document->onCallMsgHandler(96, {});
@@ -380,6 +409,25 @@ void tst_FormQueries::numberOfAnotherTable()
     set(form, "BODY", "new");
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001new,N-002two");
+}
+
+// The server refuses the query at the end of a save, undoes the note with it, and commits as if nothing had been.
+void tst_FormQueries::saveUndoneByAQuery()
+{
+    Shop shop(Json);
+    addNotesWithParts(shop);
+    shop.run("CREATE TABLE DONE (NO TEXT PRIMARY KEY)");
+    shop.run("CREATE TRIGGER FULL BEFORE INSERT ON DONE BEGIN SELECT RAISE(ROLLBACK, 'No'); END");
+    TestForm form(countedNotes("on 41() { form.11(\"ADD\"); }"));
+    shop.open(form);
+    set(form, "BODY", "one");
+    saveAndKeep(form);
+    QCOMPARE(alertText(), "No");
+    plat::answer(0);
+    QCOMPARE(shop.value("SELECT COUNT(*) FROM NOTE"), "0");
+    shop.run("DROP TRIGGER FULL");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001one");
 }
 
 // On an XML server a save begins no transaction, whether a script has one open or not.
@@ -398,6 +446,48 @@ void tst_FormQueries::xmlTransactions()
         QCOMPARE(saveAndKeep(form), 1);
         QCOMPARE(shop.server->requests().size(), 2);
     }
+}
+
+void tst_FormQueries::transactionNotEnded_data()
+{
+    QTest::addColumn<int>("place");
+    QTest::addColumn<bool>("isReached");
+    QTest::addColumn<QString>("steps");
+    const QString all = "db.begin(); db.execute(\"DELETE FROM ORDERS\"); db.commit();";
+    for (const auto &[place, where] : {std::pair(Json, "JSON"), {Xml, "XML"}}) {
+        QTest::addRow("%s, a refused commit", where) << int(place) << true << all;
+        QTest::addRow("%s, no server", where) << int(place) << false << all;
+    }
+    QTest::newRow("XML, no server for the begin") << int(Xml) << false << "db.begin();";
+}
+
+// The saves of a form must not get into a transaction that nobody ends.
+void tst_FormQueries::transactionNotEnded()
+{
+    QFETCH(int, place);
+    QFETCH(bool, isReached);
+    QFETCH(QString, steps);
+    Shop shop(place);
+    addNotesWithParts(shop);
+    sample::Form notes = noteForm();
+    notes.script.text = "on 96() { var db = GetDatabase(0); " + steps + " }";
+    TestForm form(std::move(notes));
+    shop.open(form);
+    if (isReached)
+        shop.server->breakRequest(AppServer::Refuses, place == Json ? 1 : 2);
+    else
+        shop.server->TestServer::die();
+    form.document->onCallMsgHandler(96, {});
+    QVERIFY(!alertText().isEmpty());
+    plat::answer(0);
+    QCOMPARE(alertText(), "");
+    if (!isReached)
+        shop.server->revive();
+    set(form, "BODY", "one");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(alertText(), "");
+    QCOMPARE(shop.value("SELECT BODY FROM NOTE"), "one");
+    QVERIFY(shop.value("SELECT COUNT(*) FROM ORDERS") != "0");
 }
 
 static const TestCase s_case = testCase<tst_FormQueries>();

@@ -39,6 +39,8 @@ private slots:
     void savedAfterDeletion_data() { addPlaces(); }
     void savedAfterDeletion();
     void keyFromAScanner();
+    void keyFromAStep_data();
+    void keyFromAStep();
     void keyFromAFormula();
     void keyFromAnotherForm();
     void keyOfTwoFields();
@@ -364,6 +366,51 @@ void tst_FormRecords::keyFromAScanner()
     scanner->onCode("001");
     QCOMPARE(text(form, "NAME"), "O'Neil");
     QCOMPARE(text(form, "AGAIN"), "001");
+}
+
+void tst_FormRecords::keyFromAStep_data()
+{
+    QTest::addColumn<QString>("key");
+    QTest::addColumn<bool>("isQuery"); // which brings the name of a customer, too
+    QTest::addColumn<QString>("stored");
+    QTest::newRow("a property") << "002" << false << "001one,002two";
+    QTest::newRow("a query") << "002" << true << "001one,002김민지";
+    QTest::newRow("a query, for a new record") << "003" << true << "001one,002two,003Weber";
+}
+
+// The text of the first note must not get under that key.
+void tst_FormRecords::keyFromAStep()
+{
+    QFETCH(QString, key);
+    QFETCH(bool, isQuery);
+    sample::Form notes = noteForm(sample::InputScndAttrib::Char, false, "");
+    const auto find = std::make_shared<sample::Query>("FIND");
+    const auto table = std::make_shared<sample::SqlTable>("CUSTOMER");
+    table->fields = {std::make_shared<sample::SqlField>("CODE", "CODE"),
+                     std::make_shared<sample::SqlField>("NAME", "NAME")};
+    for (const auto &widget : notes.page().widgets)
+        find->fieldIndexes.append(widget->fieldIndex);
+    find->fieldIndexes.resize(2);
+    find->statement.tables = {table};
+    find->statement.where = {
+        std::make_shared<sample::SqlCondition>("ⓐCODE", sample::SqlCondition::Equal, '\'' + key + '\'')};
+    notes.data.add(find);
+    sample::Entry &entry = notes.processing.before(96);
+    if (isQuery)
+        entry.step<sample::NamedStep>(sample::NamedStep::Query, "FIND");
+    else
+        entry.step<sample::WidgetStep>("NO", 203).input = '"' + key + '"';
+    Shop shop(File);
+    addNotesWithParts(shop);
+    shop.run("INSERT INTO NOTE VALUES ('001', 'one'), ('002', 'two')");
+    TestForm form(std::move(notes));
+    shop.open(form);
+    type(form, "NO", "001");
+    QCOMPARE(text(form, "BODY"), "one");
+    form.document->processEvent(0, 96);
+    QCOMPARE(text(form, "NO"), key);
+    QCOMPARE(saveAndKeep(form), 1);
+    QTEST(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "stored");
 }
 
 void tst_FormRecords::keyFromAFormula()

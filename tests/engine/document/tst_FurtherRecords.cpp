@@ -85,6 +85,10 @@ private slots:
     void changesBeforeTheOrder();
     void orderOfTheUser();
     void linesCopiedByAScript();
+    void copyRefused_data() { addPlaces(); }
+    void copyRefused();
+    void numberedCopyRefused_data() { addPlaces(); }
+    void numberedCopyRefused();
     void orderCopiedByAScript();
     void customerNotReceived_data() { addServers(); }
     void customerNotReceived();
@@ -543,6 +547,50 @@ void tst_FurtherRecords::linesCopiedByAScript()
     QCOMPARE(shop.value("SELECT group_concat(NO || ITEM) FROM (SELECT * FROM LINE ORDER BY NO, ROW)"),
              "1tea,1milk,2bread,9tea,9milk");
     QCOMPARE(shop.value("SELECT group_concat(NO) FROM HEAD"), "1,2,9");
+}
+
+// The number is taken, by the order itself. The next save changes that one, with its lines.
+void tst_FurtherRecords::copyRefused()
+{
+    QFETCH(int, place);
+    Shop shop(place);
+    sample::Form orders = orderWithLines(shop, "(1, 1, 'tea'), (1, 2, 'milk'), (2, 1, 'bread')");
+    orders.add<sample::Action>("SAVE", {20, 500, 200, 60});
+    TestForm form(std::move(orders));
+    shop.open(form);
+    type(form, "NO", "1");
+    VariantX result;
+    form.find<Action>("SAVE")->action(289, CVarArrayX::arguments({1135, 1}), result);
+    QCOMPARE(result.toInt(), -1);
+    plat::answer(0);
+    form.find<CAtom>("LINES")->asRowScroll()->setContentString("rum", "ITEM", 0);
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || ITEM) FROM (SELECT * FROM LINE ORDER BY NO, ROW)"),
+             "1rum,1milk,2bread");
+}
+
+// A server gives the copy another number before it refuses the rest.
+void tst_FurtherRecords::numberedCopyRefused()
+{
+    QFETCH(int, place);
+    Shop shop(place);
+    addNotesWithParts(shop);
+    shop.run("INSERT INTO NOTE VALUES ('N-001', 'one')");
+    shop.run("INSERT INTO PART VALUES ('001', 'more')");
+    TestForm form(noteForm(sample::InputScndAttrib::Char, true));
+    shop.open(form);
+    type(form, "NO", "001");
+    type(form, "PART", "001");
+    set(form, "MORE", "bad");
+    VariantX result;
+    form.find<Action>("SAVE")->action(289, CVarArrayX::arguments({1135, 1}), result);
+    QCOMPARE(result.toInt(), -1);
+    plat::answer(0);
+    set(form, "BODY", "new");
+    set(form, "MORE", "good");
+    QCOMPARE(saveAndKeep(form), 1);
+    // A server that speaks XML has stored the copy: it keeps what came before a failure.
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), place == Xml ? "N-001one,N-002new" : "N-001new");
 }
 
 // The script asks for a new order, which refers to the same customer.

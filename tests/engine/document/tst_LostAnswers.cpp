@@ -3,6 +3,7 @@
 #include "engine/data/RecordOperation.h"
 #include "engine/document/page/LightDMTView.h"
 #include "foundation/values/CVarArrayX.h"
+#include "samples/widgets/Shapes.h"
 #include "support/TestCase.h"
 
 namespace {
@@ -87,6 +88,8 @@ private slots:
     void initTestCase() { registerRecordWidgets(); }
     void keyBeforeAButton_data();
     void keyBeforeAButton();
+    void keyBeforeAnEvent_data();
+    void keyBeforeAnEvent();
     void twoKeys_data() { addServers(); }
     void twoKeys();
     void insertedWithoutAnswer_data();
@@ -104,6 +107,8 @@ private slots:
     void nextRecordBeforeTheCommit_data();
     void nextRecordBeforeTheCommit();
     void committedByTheHandler();
+    void transactionOfTheHandler();
+    void closedByTheHandler();
     void rolledBackByTheHandler();
     void fileBesideAServer();
 };
@@ -152,6 +157,43 @@ void tst_LostAnswers::keyBeforeAButton()
     tap(form, "SAVE");
     QCOMPARE(alertText(), "");
     QCOMPARE(shop.value(stored), "001newmore,002twoless");
+}
+
+void tst_LostAnswers::keyBeforeAnEvent_data()
+{
+    QTest::addColumn<QString>("script");
+    QTest::addColumn<QString>("tapped");
+    QTest::newRow("the end of the search sets the focus") << "on 42() { BODY.344(); }"
+                                                          << "DELETE";
+    QTest::newRow("so does the end of the edit") << "on NO.56() { BODY.344(); }"
+                                                 << "DELETE";
+    QTest::newRow("a shape's script deletes") << "on SHAPE.53() { DELETE.584(); }"
+                                              << "SHAPE";
+    QTest::newRow("a shape's script saves") << "on SHAPE.53() { SAVE.289(); }"
+                                            << "SHAPE";
+}
+
+// What the form's own events do meanwhile does not make the lost answer a good one.
+void tst_LostAnswers::keyBeforeAnEvent()
+{
+    QFETCH(QString, script);
+    QFETCH(QString, tapped);
+    Shop shop(Json);
+    addNotesWithParts(shop);
+    shop.run("INSERT INTO NOTE VALUES ('001', 'one'), ('002', 'two')");
+    sample::Form notes = notesWithButtons();
+    notes.add<sample::Square>("SHAPE", {20, 500, 200, 60});
+    notes.script.text = script;
+    TestForm form(std::move(notes));
+    shop.open(form);
+    type(form, "NO", "001");
+    type(form, "BODY", "new");
+    typeOnly(form, "NO", "002");
+    shop.server->TestServer::die();
+    form.bench.tap(form.find<CAtom>(tapped)->getAtomView());
+    form.bench.step(1);
+    answerAlert(shop);
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "001one,002two");
 }
 
 // One statement brings what both keys name.
@@ -429,6 +471,32 @@ void tst_LostAnswers::committedByTheHandler()
     plat::answer(0);
     QCOMPARE(text(form, "BODY"), "one");
     QCOMPARE(operate(form, Save), 1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001one");
+}
+
+// The server has one transaction at a time, and that of the note is still open.
+void tst_LostAnswers::transactionOfTheHandler()
+{
+    Shop shop(Json);
+    NewNote form(shop, "var db = GetDatabase(0); db.begin(); db.execute(\"DELETE FROM ORDERS\"); db.commit();");
+    QCOMPARE(operate(form, Save), 1);
+    QCOMPARE(alertText(), "");
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001one");
+    QCOMPARE(shop.value("SELECT COUNT(*) FROM ORDERS"), "0");
+}
+
+// The form stays open until its note is stored.
+void tst_LostAnswers::closedByTheHandler()
+{
+    Shop shop(Json);
+    NewNote form(shop, "form.233();");
+    refuseCommit(shop, form);
+    QCOMPARE(operate(form, Save), -1);
+    plat::answer(0);
+    QCOMPARE(form.document->modelStatus(), int(VudirERer::Open));
+    QCOMPARE(text(form, "BODY"), "one");
+    operate(form, Save);
+    QCOMPARE(form.document->modelStatus(), int(VudirERer::Closed));
     QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001one");
 }
 

@@ -4,6 +4,7 @@
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/data/database/ProcedureParamInfo.h"
 #include "engine/data/sql/SqlPieces.h"
+#include "engine/document/RecordSave.h"
 #include "foundation/io/Base64.h"
 #include "foundation/io/HttpLib.h"
 #include "foundation/io/VxLog.h"
@@ -348,6 +349,8 @@ QString RemoteDbJsonService::write(const QString &sql, DataSourceInfo &source)
         parcel.add(statements[i], m_requestInfo.atomList.value(i), m_requestInfo, source);
     TransactionX &transaction =
         m_requestInfo.pTransXMgr ? m_requestInfo.pTransXMgr->getTransctionX() : source.getTransactionX();
+    if (transaction.transactionStatus() == TransactionX::Begin)
+        RecordSave::commitWaiting(); // the server gives up what is open when another transaction begins
     const QString request = requestText(source, parcel.queries, parcel.oldFiles);
     const QString key = send(request, transaction.getTransactionStatusString(), parcel.names, parcel.files);
     if (!key.isNull() && transaction.transactionStatus() == TransactionX::Begin) {

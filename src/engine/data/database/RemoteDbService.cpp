@@ -21,6 +21,7 @@ constexpr int kMostColumns = 4096; // of any database; choices and lists go thro
 const QString g_errorStart = QStringLiteral("<Result><Error><Reason>");
 const QString g_errorEnd = QStringLiteral("</Reason>");
 const QString g_begin = QStringLiteral("TransactionBegin");
+const QString g_commit = QStringLiteral("TransactionCommit");
 const QString g_rollBack = QStringLiteral("TransactionRollback");
 const QString g_openCursor = QStringLiteral("OpenCursor");
 const QString g_nextCursor = QStringLiteral("NextCursor");
@@ -286,6 +287,11 @@ void RemoteDbService::closeCursor(DataSourceInfo &)
 
 bool RemoteDbService::executeTransactionService(const QString &eventName, DataSourceInfo &source)
 {
+    const bool isEnd = eventName == g_commit || eventName == g_rollBack;
+    if (isEnd && source.getTransactionStatus() == TransactionX::Begin) {       // nothing has been written
+        source.getTransactionX().setTransactionStatus(TransactionX::Rollback); // the answer alone may have been lost
+        return true;
+    }
     if (eventName == g_rollBack) {
         HttpLib http;
         return tell(TransactionX::Rollback, http, source, !plat::shownAlert()); // what went wrong first says more
@@ -501,11 +507,12 @@ bool RemoteDbService::tell(TransactionX::Status step, HttpLib &http, DataSourceI
 }
 
 // A write must not get into a transaction that was given up: it would never be committed, or together with half a save.
-// Nor must it be saved alone when a script wants to roll it back.
+// Nor must that of a script be saved alone when the script wants to roll it back. A form's save has no part in that.
 bool RemoteDbService::tellPending(DataSourceInfo &source) const
 {
     const auto step = TransactionX::Status(source.getTransactionStatus());
-    if (step != TransactionX::Begin && step != TransactionX::Rollback)
+    const bool isScript = !g_userWaits;
+    if (step != TransactionX::Rollback && (step != TransactionX::Begin || !isScript))
         return true;
     HttpLib http;
     tell(step, http, source, false);

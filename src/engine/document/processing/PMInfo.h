@@ -19,6 +19,7 @@ public:
     void serialize(CArchiveX &archive) override;
 
     virtual VariantX execute(VudirERer &document) = 0;
+    virtual bool leavesRecords() const { return true; } // false: it may load, save or empty them by itself
 
     const QString &processEvent() const { return m_strEvt; }
     const QStringList &cond() const { return m_saCond; }

@@ -21,8 +21,9 @@ VariantX PMInfoAtomFunc::execute(VudirERer &document)
 {
     const CVarArrayX args = makeArguments(m_oaParam.get(), document);
     VariantX value = inputValue(document);
+    const bool isWrite = m_bIsProperty && m_strOutput.isEmpty();
     if (m_strAtomName != document.getFormName()) {
-        if (m_bIsProperty && m_strOutput.isEmpty())
+        if (isWrite)
             document.setPropertyWithObjName(m_strAtomName, m_nProperty, args, value);
         else if (m_bIsProperty && args.isEmpty())
             document.getPropertyWithObjName(m_strAtomName, m_nProperty, value);
@@ -30,7 +31,7 @@ VariantX PMInfoAtomFunc::execute(VudirERer &document)
             document.actionWithString(m_strAtomName, m_nProperty, args, value);
     }
     setOutputValue(document, value);
-    return value;
+    return isWrite ? VariantX(1) : value; // white is -1, which would cancel the event
 }
 
 VariantX PMInfoAtomFunc::inputValue(VudirERer &document) const

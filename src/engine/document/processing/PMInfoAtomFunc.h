@@ -10,6 +10,7 @@ class PMInfoAtomFunc : public PMInfo
 public:
     void serialize(CArchiveX &archive) override;
     VariantX execute(VudirERer &document) override;
+    bool leavesRecords() const override { return m_bIsProperty; }
 
 private:
     VariantX inputValue(VudirERer &document) const;

@@ -10,6 +10,7 @@ class PMInfoScriptFunc : public PMInfo
 public:
     void serialize(CArchiveX &archive) override;
     VariantX execute(VudirERer &document) override;
+    bool leavesRecords() const override { return false; }
 
 protected:
     void setCondInfo(const CArrayX &record) override;

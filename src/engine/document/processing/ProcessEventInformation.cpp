@@ -1,7 +1,11 @@
 #include "engine/document/processing/ProcessEventInformation.h"
 
+#include "engine/document/VudirERer.h"
+#include "engine/document/page/LightDMTView.h"
 #include "engine/document/processing/PMInfo.h"
-#include "engine/script/ScriptError.h"
+#include "engine/script/ScriptMessageInfo.h"
+#include "engine/widget/Events.h"
+#include "engine/widget/bases/Touch.h"
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/containers/CMapX.h"
 #include "foundation/io/VxLog.h"
@@ -13,6 +17,46 @@ void logFailure(const QString &entry, int action, const QString &error)
 {
     VxLog::error(
         QStringLiteral("Processing \"%1\", action %2 failed - %3").arg(entry, QString::number(action + 1), error));
+}
+
+using Values = std::vector<std::pair<Touch *, QString>>;
+
+// What the fields of the form's records hold, outside lists.
+Values valuesOf(const VudirERer &form)
+{
+    Values values;
+    for (const auto &page : form.getViewList()) {
+        for (CAtom *atom : page->getAtomsWithEmbedded()) {
+            auto *field = dynamic_cast<Touch *>(atom);
+            if (field && field->isDBIO() && !field->getScrollAtom())
+                values.emplace_back(field, field->getContentString(false));
+        }
+    }
+    return values;
+}
+
+// Without the load a save would write the values of one record under the key of another. What the step has brought
+// beside the key is set after it. False: nobody has answered.
+bool loadChanged(const Values &before)
+{
+    Values brought;
+    QMap<int, Touch *> keys; // by table: one load serves all parts of a key
+    for (const auto &[field, text] : before) {
+        const QString now = field->hasLeft() ? text : field->getContentString(false);
+        if (now != text && field->isLoadField())
+            keys[field->getTableIndex()] = field;
+        else if (now != text)
+            brought.emplace_back(field, now);
+    }
+    for (Touch *key : std::as_const(keys)) {
+        if (!key->hasLeft() && key->onLoadAllField() == -1)
+            return false;
+    }
+    for (const auto &[field, text] : keys.isEmpty() ? Values() : brought) {
+        if (!field->hasLeft())
+            field->setContentString(text, true);
+    }
+    return true;
 }
 
 } // namespace
@@ -60,7 +104,12 @@ VariantX ProcessEventInformation::execute(VudirERer &document)
             continue;
         value = VariantX();
         try {
+            const Values before = action->leavesRecords() ? valuesOf(document) : Values();
             value = action->execute(document);
+            if (!loadChanged(before))
+                return Processing::Cancelled;
+        } catch (const ScriptPause &) { // a question: the rest would run before anybody has answered
+            return Processing::Cancelled;
         } catch (const ScriptError &error) { // such as a widget that is gone; no script runs here that it could end
             logFailure(m_strProcessEvent, i, error.name());
         } catch (const std::bad_alloc &error) { // mostly a ScriptLimit

@@ -173,18 +173,21 @@ ScriptResult DBServer::raw_TransXAction(int propertyId, const CVarArrayX &, Vari
     DataSourceInfo *ofApp = setting->getDataSourceInfoWithDBIndex(m_pDatasourceInfo->getDbIndex());
     DataSourceInfo &target = ofApp ? *ofApp : *m_pDatasourceInfo;
     const auto send = [&](const QString &text) {
-        DbHandler(setting).executeTransactionService(text, target, requestInfo(m_pDoc.get(), ""));
+        return DbHandler(setting).executeTransactionService(text, target, requestInfo(m_pDoc.get(), ""));
     };
     if (!setting->isJSONServer()) {
-        send(propertyId == Begin    ? "TransactionBegin"
-             : propertyId == Commit ? "TransactionCommit"
-                                    : "TransactionRollback");
+        if (propertyId == Begin)
+            send("TransactionBegin");
+        else if (propertyId == RollBack || !send("TransactionCommit")) // the server may still hold it open
+            send("TransactionRollback");
     } else if (propertyId == Begin) {
         if (m_pDatasourceInfo->getTransactionStatus() != TransactionX::Started) // a second begin would leave one open
             m_pDatasourceInfo->beginTrans();
     } else {
-        if (propertyId == Commit ? m_pDatasourceInfo->commitTrans() : m_pDatasourceInfo->rollBackTrans())
-            send(m_pDatasourceInfo->getTransactionStatusString());
+        if (propertyId == Commit && m_pDatasourceInfo->commitTrans() && !send("COMMIT"))
+            m_pDatasourceInfo->startTrans(); // the server may still hold it open
+        if (m_pDatasourceInfo->rollBackTrans())
+            send("ROLLBACK");
         m_pDatasourceInfo->endTrans();
     }
     return ScriptResult::Done;

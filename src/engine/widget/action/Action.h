@@ -55,7 +55,7 @@ private:
     void runCommand(int type);
     void runJob(int type);
     void onReturnParent();
-    int onSaveOrDelete(int type);
+    int onSaveOrDelete(int type, const std::function<void()> &failed = {});
     int onFormView();
     void onChartProc();
     void onBrowseFilter();

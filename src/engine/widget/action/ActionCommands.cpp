@@ -136,13 +136,15 @@ void Action::onReturnParent()
         m_objDoc->closeModel();
 }
 
-int Action::onSaveOrDelete(int type)
+int Action::onSaveOrDelete(int type, const std::function<void()> &failed)
 {
     if (type == ActionType::Delete)
         return onDelete();
     if (type != ActionType::Save && type != ActionType::SaveAndClose)
         return -1;
     const int result = onSaveEdit();
+    if (result == -1 && failed)
+        failed();
     if (!m_pInformation || m_pInformation->processEvent(Processing::Before, FormEvent::Save) != Processing::Cancelled) {
         onCallMsgHandler(FormEvent::Save, CVarArrayX::arguments({result}));
         processEvent(Processing::After, FormEvent::Save);
@@ -358,15 +360,16 @@ ScriptResult Action::writeDB(int type, const CVarArrayX &args, VariantX &value)
         attrib->setMessage(message);
     });
     const int mode = args.argCount() >= 1 && getDBMaster() ? args[1].toInt() : 0;
+    std::function<void()> backFromCopy;
     if (mode == 1135 && m_objDoc)
-        FollowingRecords(m_objDoc).beginInsert();
+        backFromCopy = FollowingRecords(m_objDoc).beginInsert();
     for (int table = 0; mode == 1136 && table < getDBMaster()->getSize(); ++table)
         getDBMaster()->setInsertMode(SqlKind::Update, table);
     if (args.argCount() >= 2)
         attrib->setIsAfterSave(args[2].toInt() != 0);
     if (args.argCount() >= 3)
         attrib->setMessage(args[3].toStringX());
-    value.setValueWithInt(onSaveOrDelete(type));
+    value.setValueWithInt(onSaveOrDelete(type, backFromCopy));
     return ScriptResult::Done;
 }
 

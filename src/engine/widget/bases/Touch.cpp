@@ -44,7 +44,10 @@ bool needsRow(const Touch &atom, bool hasValue)
 // may be empty in a stored record.
 bool hasEmptyKey(const Touch &atom)
 {
-    std::vector<FieldMaster *> keys = atom.getDBMaster()->getTable(atom.getTableIndex())->all<FieldMaster>();
+    const TableMaster *table = atom.getDBMaster()->getTable(atom.getTableIndex());
+    if (!table) // the widget itself names table and column
+        return false;
+    std::vector<FieldMaster *> keys = table->all<FieldMaster>();
     std::erase_if(keys, [](const FieldMaster *field) { return !field->isLoadField(); });
     const auto isEmpty = [](const FieldMaster *key) { return key->getFieldValue().isEmpty(); };
     const auto lacksNumber = [&](const FieldMaster *key) { return isEmpty(key) && !key->isCharType(); };
@@ -125,19 +128,7 @@ int Touch::loadRecord(int operation)
 
 int Touch::saveOrDelete(SqlKind kind, int tableIndex)
 {
-    if (!getDBMaster())
-        return -1;
-    const QString key = getDBMaster()->saveOrDelete(kind, tableIndex);
-    if (key == QLatin1String("-1"))
-        return -1;
-    if (key.isEmpty() || (appSetting() && appSetting()->isLocalQorcomm()))
-        return 1;
-    const auto *attrib = getAttrib<InputScndAttrib>();
-    if (attrib && attrib->isAutoInc() && getContentString(false) != key) {
-        setContentString(key, true);
-        onRunOperate();
-    }
-    return 1;
+    return getDBMaster() && getDBMaster()->saveOrDelete(kind, tableIndex) ? 1 : -1;
 }
 
 bool Touch::saveEnding(int result)

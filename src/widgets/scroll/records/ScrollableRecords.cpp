@@ -150,7 +150,7 @@ QString Scrollable::storedKey(int row, const QString &properVar) const
     return found && column >= 0 ? m_saver.storedRow(*found).values.value(column, found->text(column + 1)) : "";
 }
 
-void Scrollable::beginNextRecord()
+std::function<void()> Scrollable::beginNextRecord()
 {
     const auto isLoaded = [this](int row) { return m_rows.at(row) && m_rows.at(row)->real.isLoaded(); };
     loadRest();
@@ -158,6 +158,10 @@ void Scrollable::beginNextRecord()
         for (int column = 1; column <= m_columns.count() && isLoaded(row); ++column)
             loadFile(row, column);
     }
+    const auto back = [this, rows = m_rows, isPartial = m_bIsPartial] {
+        m_rows = rows;
+        m_bIsPartial = isPartial;
+    };
     m_bIsPartial = false;
     m_rows.deletedRows().clear();
     for (int row = 0; row < m_rows.size(); ++row) {
@@ -166,6 +170,7 @@ void Scrollable::beginNextRecord()
         m_rows.at(row)->setLetter(RowFlag::Inserted);
         m_rows.at(row)->stored.clear();
     }
+    return back;
 }
 
 std::optional<int> Scrollable::lastStoredSerial() const

@@ -2,6 +2,7 @@
 
 #include "engine/document/FormEvents.h"
 #include "engine/widget/CAtom.h"
+#include "engine/widget/MemberId.h"
 #include "samples/widgets/Inputs.h"
 #include "support/TestCase.h"
 #include "support/TestForm.h"
@@ -23,9 +24,11 @@ private slots:
     void entries();
     void widgetSteps_data();
     void widgetSteps();
+    void whiteColour();
     void digits_data();
     void digits();
     void failingStep();
+    void question();
     void stepRaisesItsOwnEvent();
 };
 
@@ -173,6 +176,16 @@ void tst_ProcessEventInformation::widgetSteps()
     QTEST(test.document->getAtomByVaName("TAKER")->getContentString(true), "taker");
 }
 
+// Its number is that of a cancelled event.
+void tst_ProcessEventInformation::whiteColour()
+{
+    sample::Form form("Colours");
+    form.add<sample::Input>("TARGET", {0, 0, 100, 60});
+    form.processing.before(Event).step<sample::WidgetStep>("TARGET", MemberId::BackColour).input = "-1";
+    TestForm test(std::move(form));
+    QCOMPARE(test.document->processEvent(0, Event), 1);
+}
+
 void tst_ProcessEventInformation::digits_data()
 {
     QTest::addColumn<QString>("typed");
@@ -214,16 +227,29 @@ void tst_ProcessEventInformation::failingStep()
 {
     sample::Form form("Failing");
     sample::Entry &entry = form.processing.before(Event);
-    form.add<sample::Input>("TAKER", {0, 0, 100, 60});
     entry.step<sample::WidgetStep>("GONE", 203);
-    entry.step<sample::BuiltInStep>(2, QStringList{"\"Sure?\"", "1016"}).output = "TAKER"; // a box with "Yes" and "No"
     entry.step<sample::ScriptStep>("note");
     form.script.text = "var notes = 0; function note() { notes = notes + 1; return 5; }";
     TestForm test(std::move(form));
-    test.document->getAtomByVaName("TAKER")->setContentString("old", false);
-    QCOMPARE(test.document->processEvent(0, Event), 5); // neither a missing widget nor an open question stops it
-    QCOMPARE(test.document->getAtomByVaName("TAKER")->getContentString(true), "old");
+    QCOMPARE(test.document->processEvent(0, Event), 5);
     QCOMPARE(test.value("notes"), "1");
+}
+
+// What stands behind it must not happen before somebody has answered.
+void tst_ProcessEventInformation::question()
+{
+    sample::Form form("Question");
+    sample::Entry &entry = form.processing.before(Event);
+    form.add<sample::Input>("TAKER", {0, 0, 100, 60});
+    entry.step<sample::BuiltInStep>(2, QStringList{"\"Sure?\"", "1016"}).output = "TAKER"; // a box with "Yes" and "No"
+    entry.step<sample::ScriptStep>("note");
+    form.processing.before(Event).step<sample::ScriptStep>("note");
+    form.script.text = "var notes = 0; function note() { notes = notes + 1; return 5; }";
+    TestForm test(std::move(form));
+    test.document->getAtomByVaName("TAKER")->setContentString("old", false);
+    QCOMPARE(test.document->processEvent(0, Event), -1);
+    QCOMPARE(test.document->getAtomByVaName("TAKER")->getContentString(true), "old");
+    QCOMPARE(test.value("notes"), ""); // the script has not even begun
 }
 
 // Each query ends with the event that these steps belong to.

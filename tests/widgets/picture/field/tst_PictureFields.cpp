@@ -190,6 +190,7 @@ private slots:
     void neverUsed();
     void unchanged_data();
     void unchanged();
+    void withoutFieldIndex();
     void keyEnteredLast_data() { savedWithTheRecord_data(); }
     void keyEnteredLast();
     void furtherKeyEnteredLast_data() { savedWithTheRecord_data(); }
@@ -351,6 +352,17 @@ void tst_PictureFields::unchanged()
     shown<ScanImageView>(*form.screen.screen()->view()).at(0)->deleteImage(0, 0);
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT COUNT(*) FROM CAR WHERE length(PHOTO) > 0"), "0");
+}
+
+// The field itself names its table and column.
+void tst_PictureFields::withoutFieldIndex()
+{
+    sample::Form cars = carForm<sample::Scan>(Record::Image, false);
+    cars.page().widgets[1]->fieldIndex = CAtom::Unbound;
+    CarForm form(std::move(cars), File);
+    form.find<Scan>("PHOTO")->setImageDataWithUIImage(redImage());
+    QVERIFY(form.save());
+    QCOMPARE(form.scalar("SELECT COUNT(*) FROM CAR WHERE length(PHOTO) > 9"), "1");
 }
 
 void tst_PictureFields::keyEnteredLast()
