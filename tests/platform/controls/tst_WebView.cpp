@@ -1,11 +1,13 @@
 #include "platform/controls/WebView.h"
 #include "platform/core/Clock.h"
+#include "platform/view/HostView.h"
 #include "support/Bench.h"
 #include "support/MailServer.h"
 #include "support/TestCase.h"
 #include "support/TestServer.h"
 
 #include <QBuffer>
+#include <QInputMethodEvent>
 #include <QPainter>
 #include <QPdfWriter>
 #include <QSslServer>
@@ -47,6 +49,7 @@ private slots:
     void endlessScriptGoesWithItsView();
     void handlerMayRemoveTheView();
     void fingersScroll();
+    void aTouchEndsComposing();
     void showsInTheTree();
     void showsItsNewSize();
 
@@ -584,6 +587,30 @@ void tst_WebView::fingersScroll()
     }
     plat::Screen::release();
     QTRY_VERIFY_WITH_TIMEOUT(web.read("scrollY").toDouble() > 100, kPatience);
+}
+
+void tst_WebView::aTouchEndsComposing()
+{
+    plat::Bench bench;
+    WebView &web = page(bench);
+    web.openText("<textarea style='display: block; width: 300px; height: 100px'></textarea>");
+    bench.settle();
+    const auto send = [](const QString &composed, const QString &letters) {
+        QInputMethodEvent event(composed, {});
+        event.setCommitString(letters);
+        QCoreApplication::sendEvent(plat::HostView::keyReceiver(), &event);
+    };
+    bench.tap(&web, {100, 50});
+    QTRY_COMPARE_WITH_TIMEOUT(web.read("document.activeElement.tagName"), "TEXTAREA", kPatience);
+    const auto text = [&] { return web.read("document.querySelector('textarea').value").toString(); };
+    send("나", "가");
+    bench.tap(&web, {100, 50});
+    send("다", {}); // a new syllable
+    QTRY_COMPARE_WITH_TIMEOUT(text(), "가나다", kPatience);
+    bench.tap(&web, {100, 50});
+    send({}, "다"); // the input method has heard of the end only now
+    send({}, "라");
+    QTRY_COMPARE_WITH_TIMEOUT(text(), "가나다라", kPatience);
 }
 
 void tst_WebView::showsInTheTree()
