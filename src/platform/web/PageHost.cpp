@@ -119,6 +119,11 @@ bool PageHost::eventFilter(QObject *object, QEvent *event)
         return true;
     if (event->type() == QEvent::InputMethod)
         m_strComposed = static_cast<QInputMethodEvent *>(event)->preeditString();
+    // The engine opens the lists of a page where it has last seen it, and hears only of moves of its own widget.
+    if (QWidget *page = event->type() == QEvent::Move && object == widget() ? widget()->focusProxy() : nullptr) {
+        QMoveEvent moved(page->pos(), page->pos());
+        QCoreApplication::sendEvent(page, &moved);
+    }
     if (event->type() == QEvent::KeyPress || event->type() == QEvent::InputMethod)
         m_page.stayBusy();
     return HostView::eventFilter(object, event);

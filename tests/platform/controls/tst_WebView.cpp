@@ -13,6 +13,7 @@
 #include <QSslServer>
 #include <QTemporaryDir>
 #include <QTest>
+#include <QWindow>
 
 using plat::WebView;
 
@@ -52,6 +53,7 @@ private slots:
     void aTouchEndsComposing();
     void showsInTheTree();
     void showsItsNewSize();
+    void listsOpenAtTheirField(); // the last test, since its window stays
 
 private:
     // What the page raises, in order.
@@ -643,6 +645,28 @@ void tst_WebView::showsItsNewSize()
         bench.settle();
         QCOMPARE(bench.pixel(200, height - 10), colour);
     }
+}
+
+void tst_WebView::listsOpenAtTheirField()
+{
+    plat::Bench bench;
+    plat::Screen::open();
+    WebView &web = page(bench);
+    web.openText("<select><option>Seoul<option>Busan</select>");
+    bench.settle();
+    web.setFrame({0, 200, 390, 400}); // the form has scrolled
+    bench.step();
+    const QWindow *window = QGuiApplication::topLevelWindows().first();
+    const auto list = [&]() -> const QWindow * {
+        for (const QWindow *other : QGuiApplication::topLevelWindows())
+            if (other != window && other->isVisible())
+                return other;
+        return nullptr;
+    };
+    bench.tap(&web, {20, 20});
+    QTRY_VERIFY_WITH_TIMEOUT(list(), kPatience);
+    const int top = list()->position().y() - window->position().y();
+    QVERIFY2(top > 200 && top < 250, qPrintable(QString::number(top)));
 }
 
 static const TestCase s_case = testCase<tst_WebView>();
