@@ -254,6 +254,9 @@ void tst_ModelViewController::editedWidgetInADrawer()
         bench.step(1);
         QVERIFY(isInSight(*atom));
     }
+    VariantX none;
+    controller->vudirERer()->getAtomByVaName("DRAWER")->action(583, {}, none); // a script closes it
+    QVERIFY(!plat::TextBox::focused());
 }
 
 // The lists of a form inside another need the whole screen, and what is edited there stands above the keyboard.

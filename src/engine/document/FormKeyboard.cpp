@@ -34,28 +34,6 @@ bool isInside(const plat::View *view, const plat::View *outer)
     return view;
 }
 
-// How far a room has to move until it shows that stretch. One that is longer may stay as it is.
-double missing(double begin, double end, double roomBegin, double roomEnd)
-{
-    const bool isSeen = begin < roomEnd && end > roomBegin;
-    if ((begin >= roomBegin && end <= roomEnd) || (isSeen && end - begin > roomEnd - roomBegin))
-        return 0;
-    return begin < roomBegin ? begin - roomBegin : qMin(begin - roomBegin, end - roomEnd);
-}
-
-// In a row the view holds all cells, so that the box tells the place from left to right.
-void scrollTo(const plat::View &view, const plat::View &box, plat::ScrollView &scrollView)
-{
-    const QRectF room = scrollView.bounds().adjusted(0, scrollView.barInset.top(), 0, 0); // a heading stays there
-    const double top = view.map(view.bounds().topLeft(), &scrollView).y();
-    const double bottom = view.map(view.bounds().bottomLeft(), &scrollView).y();
-    const double left = box.map(box.bounds().topLeft(), &scrollView).x();
-    const double right = box.map(box.bounds().topRight(), &scrollView).x();
-    const QPointF way(missing(left, right, room.left(), room.right()), missing(top, bottom, room.top(), room.bottom()));
-    if (!way.isNull())
-        scrollView.setOffset(scrollView.inside(scrollView.offset() + way));
-}
-
 } // namespace
 
 FormKeyboard::FormKeyboard(VudirERer &document) : m_document(document)
@@ -202,7 +180,7 @@ int FormKeyboard::moveViewPostion()
     scrollToSelected();
     VxRectangle rect = m_selectedAtom->getOriginalRectangle();
     const plat::View *view = m_selectedAtom->getAtomView();
-    if (m_selectedAtom->doBoundsStatus() && !m_selectedAtom->getScrollAtom() && view)
+    if (!m_selectedAtom->getScrollAtom() && view)
         rect = VxRectangle(view->frame());
 
     int top = rect.Top();
@@ -248,8 +226,14 @@ void FormKeyboard::scrollToSelected()
     const plat::View *box = isInside(plat::TextBox::focused(), view) ? plat::TextBox::focused() : view;
     for (plat::View *outer = view ? view->parentView() : nullptr; outer; outer = outer->parentView()) {
         auto *scrollView = dynamic_cast<plat::ScrollView *>(outer);
-        if (scrollView && (scrollView != form || form->scrolls))
-            scrollTo(*view, *box, *scrollView);
+        if (scrollView && (scrollView != form || form->scrolls)) {
+            // In a row the view holds all cells, so that the box tells the place from left to right.
+            const double top = view->map(view->bounds().topLeft(), scrollView).y();
+            const double bottom = view->map(view->bounds().bottomLeft(), scrollView).y();
+            const double left = box->map(box->bounds().topLeft(), scrollView).x();
+            const double right = box->map(box->bounds().topRight(), scrollView).x();
+            scrollView->reveal({left, top, right - left, bottom - top});
+        }
         if (outer == form)
             return;
     }

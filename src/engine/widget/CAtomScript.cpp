@@ -10,6 +10,7 @@
 #include "foundation/graphics/ObjectFont.h"
 #include "foundation/io/VxLog.h"
 #include "foundation/values/CVarArrayX.h"
+#include "platform/controls/TextBox.h"
 
 #include <algorithm>
 
@@ -169,6 +170,8 @@ ScriptResult CAtom::set_GdiProperty(int id, const CVarArrayX &args, const Varian
         return ScriptResult::NotServed;
     }
     refresh();
+    if (m_atomView && m_atomView->isHidden())
+        plat::TextBox::leaveAll(m_atomView); // the user must not type on out of his sight
     return ScriptResult::Done;
 }
 

@@ -416,7 +416,7 @@ void TextBox::placeEditor()
     else
         place = QRectF(room.left() - (m_align & Qt::AlignRight ? 0 : kLineMargin), // an editor keeps room for a caret
                        lineTop() + 0.8 * lineHeight(m_font) - QFontMetricsF(m_font).ascent(), width + 2 * kLineMargin,
-                       QFontMetrics(m_font).height());
+                       editor->caretPlace().height() - 1); // letters that the font lacks make a higher line
     m_pHost->setFrame(place);
     editor->setSize(place.size().toSize());
     if (m_pClear) {
@@ -483,8 +483,8 @@ void TextBox::showCaret()
 void TextBox::blink()
 {
     TextEditor *editor = this->editor();
-    if (!editor || !isOnScreen(*this) || isCovered(*this)) {
-        leave(); // the view around the box may have gone, such as a row of a list
+    if (!editor || !isOnScreen(*this) || isHiddenSomewhere(*this) || isCovered(*this)) {
+        leave(); // the view around the box may have gone, such as a row of a list or the page of a tab
         return;
     }
     editor->takeKeys(); // the editor may have been covered for a while

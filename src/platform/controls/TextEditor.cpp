@@ -56,18 +56,6 @@ QStyle *editorStyle()
 // whichever editor has the focus by then.
 QString g_ended;
 
-bool isEcho(const QInputMethodEvent &event, const QString &composed)
-{
-    const QString &letters = event.commitString();
-    if (!event.preeditString().isEmpty()) {
-        g_ended.clear();
-        return false;
-    }
-    if (letters.isEmpty())
-        return false;
-    return std::exchange(g_ended, letters == composed ? letters : QString()) == letters;
-}
-
 // Tells the text box of all that the user does, after Qt has done it.
 template <class Widget> class Typing : public Widget, public TextEditor
 {
@@ -84,10 +72,8 @@ protected:
     {
         switch (event->type()) {
         case QEvent::KeyPress:
-            g_ended.clear();
-            break;
         case QEvent::InputMethod:
-            if (isEcho(*static_cast<QInputMethodEvent *>(event), m_strComposed))
+            if (isEcho(*event, m_strComposed))
                 return true;
             break;
         case QEvent::MouseButtonPress:
@@ -311,22 +297,39 @@ void TextEditor::setColour(const QColor &colour)
     widget()->setPalette(palette);
 }
 
-void TextEditor::commit(bool keeps)
+void TextEditor::endComposing(QWidget &editor, const QString &composed, bool keeps)
 {
-    if (QGuiApplication::focusObject() == widget()) { // else the input method would go on with the old letters
+    if (editor.hasFocus()) { // else the input method would go on with the old letters
         if (keeps)
             QGuiApplication::inputMethod()->commit();
-        else
+        if (!keeps || !composed.isEmpty()) // some input methods know no commit, and would go on composing
             QGuiApplication::inputMethod()->reset();
     }
-    if (m_strComposed.isEmpty())
+    if (composed.isEmpty())
         return;
     QInputMethodEvent event;
     if (keeps)
-        event.setCommitString(m_strComposed);
+        event.setCommitString(composed);
     else
-        g_ended = m_strComposed;
-    QCoreApplication::sendEvent(widget(), &event);
+        g_ended = composed;
+    QCoreApplication::sendEvent(&editor, &event);
+}
+
+bool TextEditor::isEcho(const QEvent &event, const QString &composed)
+{
+    if (event.type() == QEvent::KeyPress)
+        g_ended.clear();
+    if (event.type() != QEvent::InputMethod)
+        return false;
+    const auto &typed = static_cast<const QInputMethodEvent &>(event);
+    const QString &letters = typed.commitString();
+    if (!typed.preeditString().isEmpty()) {
+        g_ended.clear();
+        return false;
+    }
+    if (letters.isEmpty())
+        return false;
+    return std::exchange(g_ended, letters == composed ? letters : QString()) == letters;
 }
 
 void TextEditor::takeKeys()

@@ -7,6 +7,7 @@
 
 #include <functional>
 
+class QEvent;
 class QTextDocument;
 class QWidget;
 
@@ -41,8 +42,13 @@ public:
     virtual void setSize(QSize size);
     void setColour(const QColor &colour);
     const QString &composed() const { return m_strComposed; } // shown, but not yet part of the text
-    void commit(bool keeps = true); // ends composing; the letters become part of the text or vanish
-    void takeKeys();                // all that is typed comes here
+    // Ends composing; the letters become part of the text or vanish.
+    void commit(bool keeps = true) { endComposing(*widget(), m_strComposed, keeps); }
+    void takeKeys(); // all that is typed comes here
+
+    // For any widget that the user types in. `composed` is what it shows of the letters that are being composed.
+    static void endComposing(QWidget &editor, const QString &composed, bool keeps = true);
+    static bool isEcho(const QEvent &event, const QString &composed); // letters that the editor has got already
 
 protected:
     QString m_strComposed;

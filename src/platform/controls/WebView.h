@@ -40,6 +40,7 @@ public:
     virtual QUrl address() const = 0;                 // of the page that shows
     // From now on pages reach no files of the device but these, and what lies in these folders.
     virtual void allowFiles(const QStringList &paths) = 0;
+    virtual void focus() = 0; // the next key goes to the page
     virtual void back() = 0;
     virtual void forward() = 0;
     virtual void setAgent(const QString &userAgent) = 0;

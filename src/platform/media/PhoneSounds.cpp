@@ -21,6 +21,7 @@ namespace {
 
 constexpr int kBlock = 1024; // samples that a listener gets at once
 constexpr int kListenRate = 16000;
+constexpr double kEcho = 0.5;      // seconds that the end of a sound may take to the ear
 constexpr double kFileStep = 0.01; // seconds between two looks at what the recorded microphone has heard
 
 class TimedSound : public Sound
@@ -58,6 +59,7 @@ void TimedSound::play(double delay)
     if (m_bPlaying)
         return;
     m_bPlaying = true;
+    m_calls.cancelAll();
     if (delay > 0)
         m_calls.after(delay, [this] { begin(); });
     else
@@ -102,7 +104,10 @@ void TimedSound::runEnded()
     m_dAt = 0;
     if (++m_nDone < runs || runs <= 0)
         return begin();
-    stop();
+    m_since.reset();
+    m_bPlaying = false;
+    m_nDone = 0;
+    m_calls.after(kEcho, [this] { pause(); });
     if (const auto end = onEnd) // a copy, since the handler may remove this sound
         end();
 }

@@ -36,7 +36,8 @@ void Banner::show(const QString &title, const QString &text, std::function<void(
 Banner::Banner(const QString &title, const QString &text, std::function<void()> onTap)
 {
     const QRectF screen = Screen::root().bounds();
-    const double width = std::min(screen.width() - 2 * kGap, kWidest);
+    const double narrowest = std::min(screen.width(), screen.height()); // the device may be turned meanwhile
+    const double width = std::min(narrowest - 2 * kGap, kWidest);
     setDepth(kDepth);
     setBackground(QColor(250, 250, 252));
     setCorner(18);
@@ -62,6 +63,9 @@ Banner::Banner(const QString &title, const QString &text, std::function<void()> 
     setFrame({(screen.width() - width) / 2, top - m_dHeight, width, height});
     plat::animate({.duration = kMove}, [this] { setPosition(state().position + QPointF(0, m_dHeight)); });
     m_calls.after(kMove + kStay, [this] { leave(); });
+    m_calls.hear("deviceChanged", [this](const QVariantMap &) {
+        setPosition({Screen::root().bounds().center().x(), state().position.y()});
+    });
 
     addGesture<Tap>()->onChange = [this, call = std::move(onTap)](Gesture &) {
         leave();

@@ -218,7 +218,7 @@ void Controller::present(std::shared_ptr<Controller> next, bool animated, std::f
     next->m_pPresenter = below.get();
     // Each call may already dismiss the new screen, which ends the rest.
     const auto isWanted = [&] { return next->m_pPresenter == below.get(); };
-    animated &= next->allowsScreen(); // the screen below would show cut off on the turned device
+    const bool slides = animated && next->allowsScreen(); // the screen below would show cut off on the turned device
     below->willHide();
     if (isWanted())
         next->turnDevice(); // first, so that its views are made for the screen that they get
@@ -233,8 +233,10 @@ void Controller::present(std::shared_ptr<Controller> next, bool animated, std::f
             done();
         return;
     }
-    if (animated && next->m_pView)
+    if (slides && next->m_pView)
         next->m_pView->animate("present", slide(*next->m_pView));
+    else if (below->m_pView)
+        below->m_pView->setHidden(true);
     run(animated, false, [below, next, done = std::move(done)] {
         if (below->m_pView)
             below->m_pView->setHidden(true);
@@ -279,10 +281,12 @@ void Controller::dismissAbove(bool animated, std::function<void()> done)
     front->willHide();
     if (m_pView)
         m_pView->setHidden(false);
-    animated &= allowsScreen();
+    const bool slides = animated && allowsScreen();
     turnDevice();
     willShow();
-    if (animated && front->m_pView) {
+    if (!slides && front->m_pView) {
+        front->m_pView->setHidden(true);
+    } else if (front->m_pView) {
         Animation away = slide(*front->m_pView);
         std::swap(away.from, away.to);
         away.keep = Keep::End;

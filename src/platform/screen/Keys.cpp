@@ -2,6 +2,7 @@
 
 #include "platform/controls/TextBox.h"
 #include "platform/core/AppEvents.h"
+#include "platform/core/Clock.h"
 #include "platform/core/Turn.h"
 #include "platform/screen/AlertView.h"
 #include "platform/screen/Controller.h"
@@ -78,6 +79,8 @@ void pressReturnKey()
     const Turn turn;
     if (AlertView *alert = AlertView::top())
         alert->answerByKey(true);
+    else if (BackKeyTaker *taker = frontTaker())
+        taker->returnKeyPressed();
 }
 
 void pressNextKey()
@@ -86,12 +89,21 @@ void pressNextKey()
     const QPointer<TextBox> box = TextBox::focused();
     if (!box)
         return;
+    const BackKeyTaker *front = frontTaker();
     AppEvents::send("nextKey"); // a form ends the edit, and knows which of its widgets comes next
     if (box && TextBox::focused() == box)
         focusNextBeside(*box);
     TextBox *next = TextBox::focused();
     if (next && next != box)
         next->selectLine();
+    BackKeyTaker *taker = frontTaker();
+    if (auto *dialog = box && taker != front ? dynamic_cast<View *>(taker) : nullptr)
+        QObject::connect(dialog, &QObject::destroyed, box, [box, front] { // after it the user goes on where he was
+            Clock::post([box, front] {
+                if (box && !TextBox::focused() && !AlertView::top() && frontTaker() == front)
+                    box->focus();
+            });
+        });
 }
 
 } // namespace plat

@@ -7,6 +7,7 @@ class BackKeyTaker
 {
 public:
     virtual void backKeyPressed() = 0;
+    virtual void returnKeyPressed() {} // takes what is marked
 
 protected:
     ~BackKeyTaker() = default;
@@ -14,7 +15,7 @@ protected:
 
 // The keys that type no letter. Each acts on what lies in front, and on nothing else.
 void pressBackKey();   // says no to an alert; else it first ends an edit
-void pressReturnKey(); // confirms an alert, but chooses no answer to a question
+void pressReturnKey(); // confirms an alert or a dialog, but chooses no answer to a question
 void pressNextKey();   // told as "nextKey"; an edit that it leaves alone goes on in the next text box of the same view
 
 } // namespace plat

@@ -35,6 +35,7 @@ public:
     ~ToastView() override;
 
 private:
+    void place(const QSizeF &size, Spot spot);
     void leave();
 
     bool m_bDone = false;
@@ -78,16 +79,24 @@ ToastView::ToastView(const Message &message) : m_bOverAll(message.place == &Scre
     label->setFont(systemFont(15));
     label->setColour(Qt::white);
     label->setLines(0);
-    const QSizeF text = label->textSize(std::min(screen.width(), 500.0) - 4 * kInset - actionWidth);
+    const double narrowest = std::min({screen.width(), screen.height(), 500.0}); // the device may be turned meanwhile
+    const QSizeF text = label->textSize(narrowest - 4 * kInset - actionWidth);
     const QSizeF size(text.width() + 2 * kInset + actionWidth, text.height() + 1.5 * kInset);
-    const double bottom = screen.height() - Device::current().insets.bottom() - 2 * kInset - size.height();
-    setFrame({(screen.width() - size.width()) / 2,
-              message.spot == Spot::Bottom ? bottom : (screen.height() - size.height()) / 2, size.width(),
-              size.height()});
+    place(size, message.spot);
+    m_calls.hear("deviceChanged", [this, size, spot = message.spot](const QVariantMap &) { place(size, spot); });
     label->setFrame({kInset, 0.75 * kInset, text.width(), text.height()});
     if (action)
         action->setFrame({kInset + text.width(), 0, actionWidth + kInset, size.height()});
     m_calls.after(message.seconds, [this] { leave(); });
+}
+
+void ToastView::place(const QSizeF &size, Spot spot)
+{
+    const QRectF screen = Screen::root().bounds();
+    const double bottom = screen.height() - Device::current().insets.bottom() - 2 * kInset - size.height();
+    setFrame({{(screen.width() - size.width()) / 2,
+               spot == Spot::Bottom ? bottom : (screen.height() - size.height()) / 2},
+              size});
 }
 
 ToastView::~ToastView()

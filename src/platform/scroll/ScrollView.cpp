@@ -30,6 +30,15 @@ double along(Qt::Orientation way, QPointF point)
     return way == Qt::Horizontal ? point.x() : point.y();
 }
 
+// How far a room has to move until it shows that stretch. One that is longer may stay as it is.
+double missing(double begin, double end, double roomBegin, double roomEnd)
+{
+    const bool isSeen = begin < roomEnd && end > roomBegin;
+    if ((begin >= roomBegin && end <= roomEnd) || (isSeen && end - begin > roomEnd - roomBegin))
+        return 0;
+    return begin < roomBegin ? begin - roomBegin : std::min(begin - roomBegin, end - roomEnd);
+}
+
 bool hasOwner(const ScrollView &view)
 {
     return view.owner && !isRemoved(view);
@@ -170,6 +179,15 @@ void ScrollView::flashBars()
 {
     m_pBars->show();
     m_pBars->hide(1); // a form that opens needs the first half to slide in
+}
+
+void ScrollView::reveal(const QRectF &part)
+{
+    const QRectF room = bounds().adjusted(0, barInset.top(), 0, 0); // a heading stays there
+    const QPointF way(missing(part.left(), part.right(), room.left(), room.right()),
+                      missing(part.top(), part.bottom(), room.top(), room.bottom()));
+    if (!way.isNull())
+        setOffset(inside(offset() + way));
 }
 
 QPointF ScrollView::inside(QPointF offset) const

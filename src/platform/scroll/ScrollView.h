@@ -23,6 +23,7 @@ public:
     QPointF offset() const { return bounds().topLeft(); }
     void setOffset(QPointF offset, bool animated = false); // animated: 0.3 s, scrolled() at each frame
     void scrollTo(QPointF offset, double seconds);         // takes so many seconds, with scrolled() at each frame
+    void reveal(const QRectF &part); // scrolls as little as it takes to show that part of the content
     QSizeF content() const { return m_content; }
     void setContent(QSizeF size);
     std::function<void(QSizeF before)> onContent; // after a new content size

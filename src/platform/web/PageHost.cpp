@@ -1,10 +1,12 @@
 #include "platform/web/PageHost.h"
 
 #include "platform/controls/TextBox.h"
+#include "platform/controls/TextEditor.h"
 #include "platform/touch/Pan.h"
 #include "platform/web/Page.h"
 
 #include <QCoreApplication>
+#include <QInputMethodEvent>
 #include <QMouseEvent>
 #include <QPointingDevice>
 #include <QTouchEvent>
@@ -68,14 +70,22 @@ PageHost::PageHost(QWebEngineView *widget, Page &page) : HostView(widget), m_pag
     addGesture<PageDrag>(widget);
 }
 
+void PageHost::takeFocus()
+{
+    if (TextBox *box = TextBox::focused())
+        box->leave();
+    if (widget())
+        widget()->setFocus(Qt::MouseFocusReason);
+}
+
 void PageHost::touchBegan(const Fingers &fingers)
 {
     if (!widget() || m_nFinger >= 0)
         return;
     m_nFinger = fingers.first().id;
-    if (TextBox *box = TextBox::focused())
-        box->leave();
-    widget()->setFocus(Qt::MouseFocusReason);
+    takeFocus();
+    if (QWidget *page = widget()->focusProxy())
+        TextEditor::endComposing(*page, m_strComposed); // else the letters would follow the caret, or come twice
     send(QEvent::TouchBegin, fingers.first());
 }
 
@@ -105,6 +115,15 @@ void PageHost::touchCancelled(const Fingers &fingers)
 // Keys go straight to the widget that shows the page.
 bool PageHost::eventFilter(QObject *object, QEvent *event)
 {
+    if (TextEditor::isEcho(*event, m_strComposed))
+        return true;
+    if (event->type() == QEvent::InputMethod)
+        m_strComposed = static_cast<QInputMethodEvent *>(event)->preeditString();
+    // The engine opens the lists of a page where it has last seen it, and hears only of moves of its own widget.
+    if (QWidget *page = event->type() == QEvent::Move && object == widget() ? widget()->focusProxy() : nullptr) {
+        QMoveEvent moved(page->pos(), page->pos());
+        QCoreApplication::sendEvent(page, &moved);
+    }
     if (event->type() == QEvent::KeyPress || event->type() == QEvent::InputMethod)
         m_page.stayBusy();
     return HostView::eventFilter(object, event);

@@ -13,6 +13,7 @@ class PageHost : public HostView
 {
 public:
     PageHost(QWebEngineView *widget, Page &page);
+    void takeFocus();
     void touchBegan(const Fingers &fingers) override;
     void touchMoved(const Fingers &fingers) override;
     void touchEnded(const Fingers &fingers) override;
@@ -24,6 +25,7 @@ private:
 
     Page &m_page; // goes after this view
     int m_nFinger = -1;
+    QString m_strComposed; // letters that the page shows, but that may still change
 };
 
 } // namespace plat

@@ -222,6 +222,11 @@ void PageView::allowFiles(const QStringList &paths)
         m_pRequests->files = paths + QStringList{textFileOf(this)};
 }
 
+void PageView::focus()
+{
+    m_pHost->takeFocus();
+}
+
 void PageView::back()
 {
     turnPage(QWebEnginePage::Back);

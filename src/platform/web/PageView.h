@@ -31,6 +31,7 @@ public:
     QVariant read(const QString &script) override;
     QUrl address() const override;
     void allowFiles(const QStringList &paths) override;
+    void focus() override;
     void back() override;
     void forward() override;
     void setAgent(const QString &userAgent) override;

@@ -417,6 +417,8 @@ void SlidingView::startSlidingAnimation(int state)
             m_scrollView->setOffset({lastOffset(*m_scrollView).x(), 0});
     };
     plat::animate({.duration = 0.5}, slide, whileThere(this, [this](bool) { showCover(); }));
+    if (state == Record::Closed)
+        plat::TextBox::leaveAll(m_atomView); // the user must not type on out of his sight
 }
 
 ScriptResult SlidingView::raw_Slide(int id, const CVarArrayX &, VariantX &)

@@ -329,6 +329,9 @@ void tst_FormRun::keyboard()
     show();
     QVERIFY(input->toolbar);
     QCOMPARE(test.screen.visibleBottom, 560);
+    input->getAtomView()->setFrame({20, 500, 400, 160}); // it has grown with its text
+    show();
+    QCOMPARE(test.screen.visibleBottom, 660);
     test.document->hideToolbar();
     QCOMPARE(test.screen.visibleBottom, 0);
 

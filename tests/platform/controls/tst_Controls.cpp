@@ -7,6 +7,7 @@
 #include "platform/controls/Toolbar.h"
 #include "platform/core/Clock.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/screen/Banner.h"
 #include "platform/screen/Toast.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
@@ -52,6 +53,7 @@ private slots:
     void toolbarSpreadsItsTitles();
     void toastsWaitTheirTurn();
     void toastsGoWithTheirPlace();
+    void messagesStayOnATurnedDevice();
 };
 
 void tst_Controls::labelFitsItsText()
@@ -229,6 +231,21 @@ void tst_Controls::toastsGoWithTheirPlace()
     QCOMPARE(toastText(bench), "third");
     bench.step(2);
     QVERIFY(bench.screen().views().empty());
+}
+
+void tst_Controls::messagesStayOnATurnedDevice()
+{
+    plat::Bench bench;
+    const QString text = "The plan was saved on the server, and everybody who works with it has been told.";
+    plat::toast(text, 3);
+    plat::Banner::show("Plan", text, {});
+    for (const bool isLandscape : {true, false}) {
+        plat::Device::current().landscape = isLandscape;
+        plat::Device::changed();
+        bench.step(0.5);
+        for (const plat::View *message : bench.screen().views())
+            QVERIFY(bench.screen().bounds().contains(message->frame()));
+    }
 }
 
 static const TestCase s_case = testCase<tst_Controls>();

@@ -539,13 +539,15 @@ void tst_TextBox::editorCoversThePaintedText_data()
     QTest::addColumn<bool>("secret");
     QTest::addColumn<int>("align");
     QTest::addColumn<int>("size");
-    QTest::newRow("left") << false << false << int(Qt::AlignLeft) << 17;
-    QTest::newRow("right") << false << false << int(Qt::AlignRight) << 17;
-    QTest::newRow("large, at the bottom") << false << false << int(Qt::AlignLeft | Qt::AlignBottom) << 24;
-    QTest::newRow("small, at the top") << false << false << int(Qt::AlignLeft | Qt::AlignTop) << 11;
-    QTest::newRow("secret") << false << true << int(Qt::AlignLeft) << 17;
-    QTest::newRow("many lines") << true << false << int(Qt::AlignLeft) << 15;
-    QTest::newRow("many lines, right") << true << false << int(Qt::AlignRight) << 15;
+    QTest::addColumn<QString>("font");
+    QTest::newRow("left") << false << false << int(Qt::AlignLeft) << 17 << "";
+    QTest::newRow("right") << false << false << int(Qt::AlignRight) << 17 << "";
+    QTest::newRow("large, at the bottom") << false << false << int(Qt::AlignLeft | Qt::AlignBottom) << 24 << "";
+    QTest::newRow("small, at the top") << false << false << int(Qt::AlignLeft | Qt::AlignTop) << 11 << "";
+    QTest::newRow("secret") << false << true << int(Qt::AlignLeft) << 17 << "";
+    QTest::newRow("a font without Korean letters") << false << false << int(Qt::AlignLeft) << 17 << "Arial";
+    QTest::newRow("many lines") << true << false << int(Qt::AlignLeft) << 15 << "";
+    QTest::newRow("many lines, right") << true << false << int(Qt::AlignRight) << 15 << "";
 }
 
 void tst_TextBox::editorCoversThePaintedText()
@@ -554,10 +556,11 @@ void tst_TextBox::editorCoversThePaintedText()
     QFETCH(bool, secret);
     QFETCH(int, align);
     QFETCH(int, size);
+    QFETCH(QString, font);
     plat::Bench bench;
     auto *box = bench.screen().add<TextBox>(QRectF(0, 100, 200, 61), manyLines);
     box->setPadding({4, 3, 4, 3});
-    box->setFont(plat::systemFont(size));
+    box->setFont(plat::fontNamed(font, size));
     box->setAlign(Qt::Alignment(align));
     box->setSecret(secret);
     box->setText(QString::fromUtf8("한글 Wijg"));

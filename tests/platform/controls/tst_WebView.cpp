@@ -1,17 +1,20 @@
 #include "platform/controls/WebView.h"
 #include "platform/core/Clock.h"
 #include "platform/io/Net.h"
+#include "platform/view/HostView.h"
 #include "support/Bench.h"
 #include "support/MailServer.h"
 #include "support/TestCase.h"
 #include "support/TestServer.h"
 
 #include <QBuffer>
+#include <QInputMethodEvent>
 #include <QPainter>
 #include <QPdfWriter>
 #include <QSslServer>
 #include <QTemporaryDir>
 #include <QTest>
+#include <QWindow>
 
 using plat::WebView;
 
@@ -50,8 +53,10 @@ private slots:
     void endlessScriptGoesWithItsView();
     void handlerMayRemoveTheView();
     void fingersScroll();
+    void aTouchEndsComposing();
     void showsInTheTree();
     void showsItsNewSize();
+    void listsOpenAtTheirField(); // the last test, since its window stays
 
 private:
     // What the page raises, in order.
@@ -640,6 +645,30 @@ void tst_WebView::fingersScroll()
     QTRY_VERIFY_WITH_TIMEOUT(web.read("scrollY").toDouble() > 100, kPatience);
 }
 
+void tst_WebView::aTouchEndsComposing()
+{
+    plat::Bench bench;
+    WebView &web = page(bench);
+    web.openText("<textarea style='display: block; width: 300px; height: 100px'></textarea>");
+    bench.settle();
+    const auto send = [](const QString &composed, const QString &letters) {
+        QInputMethodEvent event(composed, {});
+        event.setCommitString(letters);
+        QCoreApplication::sendEvent(plat::HostView::keyReceiver(), &event);
+    };
+    bench.tap(&web, {100, 50});
+    QTRY_COMPARE_WITH_TIMEOUT(web.read("document.activeElement.tagName"), "TEXTAREA", kPatience);
+    const auto text = [&] { return web.read("document.querySelector('textarea').value").toString(); };
+    send("나", "가");
+    bench.tap(&web, {100, 50});
+    send("다", {}); // a new syllable
+    QTRY_COMPARE_WITH_TIMEOUT(text(), "가나다", kPatience);
+    bench.tap(&web, {100, 50});
+    send({}, "다"); // the input method has heard of the end only now
+    send({}, "라");
+    QTRY_COMPARE_WITH_TIMEOUT(text(), "가나다라", kPatience);
+}
+
 void tst_WebView::showsInTheTree()
 {
     plat::Bench bench;
@@ -670,6 +699,28 @@ void tst_WebView::showsItsNewSize()
         bench.settle();
         QCOMPARE(bench.pixel(200, height - 10), colour);
     }
+}
+
+void tst_WebView::listsOpenAtTheirField()
+{
+    plat::Bench bench;
+    plat::Screen::open();
+    WebView &web = page(bench);
+    web.openText("<select><option>Seoul<option>Busan</select>");
+    bench.settle();
+    web.setFrame({0, 200, 390, 400}); // the form has scrolled
+    bench.step();
+    const QWindow *window = QGuiApplication::topLevelWindows().first();
+    const auto list = [&]() -> const QWindow * {
+        for (const QWindow *other : QGuiApplication::topLevelWindows())
+            if (other != window && other->isVisible())
+                return other;
+        return nullptr;
+    };
+    bench.tap(&web, {20, 20});
+    QTRY_VERIFY_WITH_TIMEOUT(list(), kPatience);
+    const int top = list()->position().y() - window->position().y();
+    QVERIFY2(top > 200 && top < 250, qPrintable(QString::number(top)));
 }
 
 static const TestCase s_case = testCase<tst_WebView>();

@@ -273,6 +273,10 @@ void tst_Controller::takesTheDevicesSize()
     QVERIFY(a->view()->isHidden());             // at once: it does not fit any more
     wide->dismiss(true);
     QVERIFY(!plat::Device::current().landscape);
+    QVERIFY(wide->view()->isHidden());
+    plat::pressBackKey();
+    QVERIFY(!heard.contains("back a")); // a would close too
+    bench.step(0.3);
     QVERIFY(!wide->view()->parentView());
 }
 

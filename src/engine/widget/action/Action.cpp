@@ -228,7 +228,7 @@ void Action::onAction()
     auto *group = dynamic_cast<AnimationGroup *>(getAtominAnimationGroup());
     if (group && !isAsked)
         group->executeToggleButton(this, true);
-    clickLater(type != ActionType::Plain);
+    clickLater(type != ActionType::Plain, isReviewed);
 }
 
 void Action::showMessage(const QString &text)
@@ -243,14 +243,14 @@ void Action::showMessage(const QString &text)
                 }});
 }
 
-void Action::clickLater(bool isWaiting)
+void Action::clickLater(bool isWaiting, bool isReviewed)
 {
     if (isWaiting) {
         showWaitView();
         ++m_nWaiting;
     }
-    m_calls.after(0.1, [this, isWaiting] {
-        lazyOnAction();
+    m_calls.after(0.1, [this, isWaiting, isReviewed] {
+        lazyOnAction(isReviewed);
         if (!isWaiting)
             return;
         endWaiting();
@@ -267,10 +267,12 @@ void Action::endWaiting()
     hideWaitView();
 }
 
-void Action::lazyOnAction()
+void Action::lazyOnAction(bool isReviewed)
 {
     VxLog::info(QStringLiteral("lazyOnAction"));
     if (!m_objDoc || m_objDoc->modelStatus() != VudirERer::Open)
+        return;
+    if (isReviewed && !review()) // a button that was tapped just before may have emptied the fields
         return;
     selectTouchedRow(*this);
     occurEvent(RequestCause::Click);

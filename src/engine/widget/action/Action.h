@@ -41,9 +41,9 @@ private:
     // The click
     void showMessage(const QString &text);
     void tapped();
-    void clickLater(bool isWaiting);
+    void clickLater(bool isWaiting, bool isReviewed = false);
     void endWaiting();
-    void lazyOnAction();
+    void lazyOnAction(bool isReviewed);
     bool isEnabled() const;
     bool isAccessible() const;
 

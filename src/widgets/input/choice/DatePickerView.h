@@ -15,11 +15,12 @@ class DatePickerView : public DialogView
 public:
     enum Answer { Ok, Delete, Next, Cancel };
 
-    DatePickerView(int kind, const QDateTime &start);                           // one of DateAttrib::Kind
-    std::function<void(Answer)> onAnswer;                                       // the dialog closes behind it
-    QDateTime moment() const;                                                   // as the wheels stand, in UTC
+    DatePickerView(int kind, const QDateTime &start); // one of DateAttrib::Kind
+    std::function<void(Answer)> onAnswer;             // the dialog closes behind it
+    QDateTime moment() const;                         // as the wheels stand, in UTC
 
     void backKeyPressed() override { answer(Cancel); }
+    void returnKeyPressed() override { answer(Ok); }
     void touchEnded(const plat::Fingers &fingers) override;
 
 private:

@@ -130,6 +130,12 @@ void ListFrame::reloadRow(int row)
     m_pFixedTable->reloadRow(row);
 }
 
+void ListFrame::showCell(const QRectF &cell)
+{
+    m_pTable->reveal(cell);
+    m_pBody->reveal({cell.left() - m_measures.fixedWidth, 0, cell.width() + m_measures.fixedWidth, 0});
+}
+
 void ListFrame::watchPresses(const std::function<void(int, Press)> &onPress)
 {
     for (plat::Table *rows : {m_pTable, m_pFixedTable}) {

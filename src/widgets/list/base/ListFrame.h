@@ -47,6 +47,7 @@ public:
     void clearHeaders();
     void reload(); // at the next layout; the rows stay where they are scrolled to
     void reloadRow(int row);
+    void showCell(const QRectF &cell); // a place in the table
 
     // Tells of presses on rows from now on: of a tap when no second one follows, of a long press when it begins.
     void watchPresses(const std::function<void(int row, Press press)> &onPress);

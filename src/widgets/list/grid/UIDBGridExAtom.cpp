@@ -64,6 +64,7 @@ UIDBGridExAtom::UIDBGridExAtom(DBGridEx &grid)
     m_pEditor->setClearButton(true);
     m_pEditor->setPadding({TextInset, 0, TextInset, 0});
     m_pEditor->onEnd = [this] { onEditingDidEnd(); };
+    m_calls.hear("nextKey", [this](const QVariantMap &) { editNext(); });
     auto *tapInText = m_pEditor->addGesture<plat::Tap>(); // the tap also moves the caret
     tapInText->cancelsTouches = false;
     tapInText->onChange = [this](const plat::Gesture &) {
@@ -335,6 +336,31 @@ void UIDBGridExAtom::beginEdit(Spot spot)
         m_pEditor->setHidden(true);
     }
     repaintRows();
+}
+
+void UIDBGridExAtom::editNext()
+{
+    if (m_edited.row < 0)
+        return;
+    Spot next = m_edited;
+    auto place = std::ranges::find(m_columns.places(), next.column, &ColumnLayout::Place::column);
+    do {
+        if (++place == m_columns.places().end()) {
+            place = m_columns.places().begin();
+            ++next.row;
+        }
+        next.column = place->column;
+    } while (next.row < m_grid.shownRowCount() &&
+             (place->isFixed || kindOf(*m_grid.findBrowseAtomWithID(next.column)) != CellKind::Text ||
+              m_grid.shownRows().dataRow(next.row) < 0));
+    endEdit();
+    if (next.row >= m_grid.shownRowCount())
+        return;
+    showCell(place->frame(measures().rowHeight).translated(0, next.row * measures().rowHeight));
+    const QPointer editor(m_pEditor);
+    onTextTap(next);
+    if (editor)
+        editor->selectLine();
 }
 
 void UIDBGridExAtom::onEditingDidEnd()

@@ -46,6 +46,7 @@ private:
     void onRowTap(plat::Table &rows, QPointF point);
     void onTextTap(Spot spot);
     void beginEdit(Spot spot);
+    void editNext(); // the next text, in this row or below
     void onEditingDidEnd();
 
     DBGridEx &m_grid;
@@ -60,4 +61,5 @@ private:
     Spot m_edited;
     unsigned m_nRestarts = 0; // tells when an event has brought other rows in the middle of a tap
     plat::TextBox *m_pEditor; // belongs to the table
+    plat::Calls m_calls;
 };

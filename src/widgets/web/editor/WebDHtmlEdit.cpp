@@ -5,6 +5,7 @@
 #include "engine/data/DataNotice.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/document/VudirERer.h"
+#include "engine/roles/FormController.h"
 #include "engine/widget/Growth.h"
 #include "engine/widget/MemberId.h"
 #include "engine/widget/WidgetPage.h"
@@ -17,6 +18,7 @@
 #include "foundation/values/CVarArrayX.h"
 #include "platform/io/Bundle.h"
 #include "platform/io/Net.h"
+#include "platform/scroll/ScrollView.h"
 #include "platform/services/OtherApps.h"
 #include "widgets/web/WebMemberId.h"
 #include "widgets/web/editor/WebDHtmlEditAttrib.h"
@@ -145,6 +147,16 @@ void WebDHtmlEdit::drawItem()
         setAutoSize(true);
 }
 
+bool WebDHtmlEdit::becomeFirstResponder()
+{
+    const auto *attrib = getAttrib<WebDHtmlEditAttrib>();
+    if (!m_bPageLoaded || !web() || !attrib->isEditMode() || attrib->isHidden())
+        return false;
+    web()->focus();
+    web()->run("takeCursor()");
+    return true;
+}
+
 ScriptResult WebDHtmlEdit::getProperty(int id, const CVarArrayX &args, VariantX &value)
 {
     return readMember(*this, s_members, id, args, value);
@@ -262,6 +274,8 @@ void WebDHtmlEdit::receive(const QString &name, const QVariant &body)
     }
     if (isDBIO())
         setAutoSize(true); // also when a picture has come
+    if (name == "edited" && getAttrib<WebDHtmlEditAttrib>()->isAutoSizable())
+        showCursor();
 }
 
 // Files
@@ -328,6 +342,20 @@ void WebDHtmlEdit::takeHeight(double height)
             view->setFrame({view->frame().topLeft(), QSizeF(page->frame().width(), height)});
     }
     growBy(*this, *m_pAttrib->oaBoundsStatus(), difference);
+}
+
+// A page that grows with its text does not scroll by itself.
+void WebDHtmlEdit::showCursor()
+{
+    web()->run("lineOfCursor()", [this, page = control()](const QVariant &line, const QString &) {
+        FormController *form = page->parentView() ? getUIViewController() : nullptr;
+        plat::ScrollView *room = form ? form->scrollView() : nullptr;
+        const QVariantList ends = line.toList();
+        if (!room || ends.size() != 2)
+            return;
+        const QPointF top = page->map({0, ends[0].toDouble()}, room), bottom = page->map({0, ends[1].toDouble()}, room);
+        room->reveal({room->offset().x(), top.y(), 0, bottom.y() - top.y()});
+    });
 }
 
 // Scripts

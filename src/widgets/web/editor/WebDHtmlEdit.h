@@ -25,6 +25,7 @@ public:
     void loadEnding() override;
     bool saveEnding(int result) override;
     void drawItem() override;
+    bool becomeFirstResponder() override; // the tab key leads into the text
     ScriptResult getProperty(int id, const CVarArrayX &args, VariantX &value) override;
     ScriptResult setProperty(int id, const CVarArrayX &args, const VariantX &value) override;
     ScriptResult action(int id, const CVarArrayX &args, VariantX &value) override;
@@ -45,6 +46,7 @@ private:
     void insert(const plat::Cameras::Taken &taken);
     void setAutoSize(bool grows);
     void takeHeight(double height);
+    void showCursor();
 
     ScriptResult get_EditorProperty(int id, const CVarArrayX &args, VariantX &value);
     ScriptResult set_EditorProperty(int id, const CVarArrayX &args, const VariantX &value);

@@ -82,6 +82,7 @@ private slots:
     void clicks();
     void doubleTap_data();
     void doubleTap();
+    void fieldsEmptiedSinceTheTap();
     void longPress();
     void handlerRefuses();
     void removalByItsAction_data();
@@ -172,7 +173,7 @@ void tst_Action::clicks_data()
     const QStringList none;
     QTest::newRow("plain") << int(Record::Plain) << "Sure?" << -1 << true << none << 1;
     QTest::newRow("new record") << int(Record::New) << "" << -1 << true << QStringList{"new"} << 1;
-    QTest::newRow("save") << int(Record::Save) << "" << -1 << true << QStringList{"review", "save 4"} << 1;
+    QTest::newRow("save") << int(Record::Save) << "" << -1 << true << QStringList{"review", "review", "save 4"} << 1;
     QTest::newRow("save with an empty field") << int(Record::Save) << "" << -1 << false << QStringList{"review"} << 0;
     QTest::newRow("confirmed save") << int(Record::Save) << "Sure?" << 0 << false << QStringList{"save 4"} << 1;
     QTest::newRow("refused save") << int(Record::Save) << "Sure?" << 1 << true << none << 0;
@@ -244,10 +245,22 @@ void tst_Action::doubleTap()
     form.bench.step(pause);
     form.bench.tap(save->getAtomView());
     form.bench.step(0.5);
-    QCOMPARE(page.calls, (QStringList{"review", "save 4"}));
+    QCOMPARE(page.calls, (QStringList{"review", "review", "save 4"}));
     form.bench.tap(save->getAtomView());
     form.bench.step(0.5);
     QCOMPARE(page.calls.count("save 4"), 2);
+}
+
+void tst_Action::fieldsEmptiedSinceTheTap()
+{
+    Page page;
+    TestForm form;
+    Action *save = addButton(form, [&](sample::Action &written) { written.attrib.action = Record::Save; });
+    save->setInformation(&page);
+    form.bench.tap(save->Button());
+    page.isComplete = false;
+    form.bench.step(0.5);
+    QVERIFY(!page.calls.contains("save 4"));
 }
 
 void tst_Action::longPress()
@@ -300,7 +313,7 @@ void tst_Action::removalByItsAction()
     };
     form.bench.tap(go->Button());
     form.bench.step(0.5);
-    QCOMPARE(page.calls, (QStringList{"review", "save 4"}));
+    QCOMPARE(page.calls, (QStringList{"review", "review", "save 4"}));
 }
 
 void tst_Action::rights_data()

@@ -1,5 +1,6 @@
 #include "engine/document/processing/ProcessEventCondition.h"
 #include "foundation/values/CVarArrayX.h"
+#include "platform/screen/Keys.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/writer/Layout.h"
 #include "support/TestCase.h"
@@ -77,6 +78,7 @@ private slots:
     void lengthOfMonths();
     void beginsWithWhatShows();
     void goesOn();
+    void openedByTheTabKey();
     void readOnly();
 };
 
@@ -326,6 +328,29 @@ void tst_Date::goesOn()
     press(form, *open(form, *date), Next);
     QCOMPARE(form.document->selectedAtom(), form.find<Input>("NAME"));
     QCOMPARE(form.raisedCount(64), 1);
+}
+
+void tst_Date::openedByTheTabKey()
+{
+    sample::Form written("Test");
+    written.add<sample::Input>("NAME", {20, 60, 300, 50}).order = 1;
+    written.add<sample::Date>("DAY", {20, 120, 300, 50}).order = 2;
+    TestForm form(std::move(written));
+    form.bench.screen().insert(form.screen.screen()->view(), 0);
+    form.open();
+    form.bench.step();
+    auto *name = form.find<Input>("NAME");
+    for (const bool isTaken : {false, true}) {
+        name->becomeFirstResponder();
+        form.bench.type("\t");
+        QVERIFY(!plat::TextBox::focused());
+        if (isTaken)
+            plat::pressReturnKey();
+        else
+            plat::pressBackKey();
+        form.bench.step();
+        QCOMPARE(plat::TextBox::focused(), name->VxTextView());
+    }
 }
 
 void tst_Date::readOnly()

@@ -86,6 +86,7 @@ private slots:
     void eventOfItsOwnHandler();
     void newValueDuringAnEdit();
     void changeOfSizeDuringAnEdit();
+    void hiddenDuringAnEdit();
     void rule_data();
     void rule();
     void takesNoInput_data();
@@ -306,6 +307,16 @@ void tst_Input::changeOfSizeDuringAnEdit()
     input->resignAtom(nullptr);
     QCOMPARE(input->getContentString(false), "Kimmy");
     QCOMPARE(input->VxTextView()->frame().width(), 100);
+}
+
+void tst_Input::hiddenDuringAnEdit()
+{
+    TestForm form;
+    auto *input = form.add<Input>("NAME");
+    beginEdit(form, *input, "Kim");
+    input->setProperty(286, {}, VariantX(true));
+    QVERIFY(!plat::TextBox::focused());
+    QCOMPARE(input->getContentString(false), "Kim");
 }
 
 void tst_Input::rule_data()

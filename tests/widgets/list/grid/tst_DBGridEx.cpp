@@ -159,6 +159,7 @@ private slots:
     void taps_data();
     void taps();
     void secondTapUnselectsTheCell();
+    void tabEditsTheNextText();
     void handlerMayClearTheGrid();
     void checkBoxesAreNotSaved();
 };
@@ -641,6 +642,23 @@ void tst_DBGridEx::secondTapUnselectsTheCell()
         QVERIFY(plat::TextBox::focused());
         QCOMPARE(plat::TextBox::focused()->text(), "typed");
     }
+}
+
+void tst_DBGridEx::tabEditsTheNextText()
+{
+    GridForm form([](sample::Form &, sample::DBGridEx &grid) {
+        grid.attrib.columns[2]->kind = 2; // check boxes
+        grid.attrib.columns[2]->display = "$CHECK:1$0";
+    });
+    form.type(0, 1, "x");
+    form.bench.type("\t7\t8");
+    QCOMPARE(form.shown(0), "1,x,,7");
+    form.bench.type("\ty\t\t\tz\t");
+    QCOMPARE(form.shown(1), "8,y,,20");
+    QCOMPARE(form.shown(2), "3,z,,");
+    form.bench.type("9\tbehind the last text");
+    QVERIFY(!plat::TextBox::focused());
+    QCOMPARE(form.shown(2), "3,z,,9");
 }
 
 void tst_DBGridEx::handlerMayClearTheGrid()

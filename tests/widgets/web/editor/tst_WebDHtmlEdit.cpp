@@ -1,5 +1,6 @@
 #include "../WebForm.h"
 #include "engine/data/RecordOperation.h"
+#include "platform/scroll/ScrollView.h"
 #include "samples/widgets/Inputs.h"
 #include "support/AppServer.h"
 #include "support/FileServer.h"
@@ -28,6 +29,9 @@ private slots:
     void pickedPictureIsUploaded();
     void pickedBeforeTheKey();
     void growsWithItsText();
+    void typedLineStaysInSight();
+    void tabKey();
+    void nextRecordBeginsAnew();
     void cookieAndLoginReachTheServer();
 
 private:
@@ -175,6 +179,49 @@ void tst_WebDHtmlEdit::growsWithItsText()
     form.settle();
     QCOMPARE(own->frame().height(), designed);
     QCOMPARE(below->frame().top(), designed + gap);
+}
+
+void tst_WebDHtmlEdit::typedLineStaysInSight()
+{
+    WebForm form(withEditor());
+    form.screen.scroll = form.bench.screen().add<plat::ScrollView>(QRectF(0, 0, 390, 300));
+    form.screen.scroll->setContent({390, 5000});
+    WebDHtmlEdit *editor = start(form, "");
+    form.screen.scroll->insert(editor->getAtomView());
+    form.settle();
+    form.run(editor, "takeCursor()");
+    for (int line = 0; line < 20; ++line)
+        form.run(editor, "command('insertParagraph')");
+    const double bottom = form.read(editor, "lineOfCursor()[1]").toDouble();
+    QVERIFY(bottom > 300);
+    QCOMPARE(form.screen.scroll->bounds().bottom(), bottom);
+}
+
+void tst_WebDHtmlEdit::tabKey()
+{
+    WebForm form(withEditor());
+    WebDHtmlEdit *editor = start(form, "");
+    form.settle();
+    QVERIFY(editor->becomeFirstResponder());
+    form.settle();
+    form.bench.type("a\tb");
+    QCOMPARE(form.read(editor, "getEditor_Text()"), "a\tb");
+    form.set(editor, 816, false);
+    QVERIFY(!editor->becomeFirstResponder()); // for reading only
+}
+
+void tst_WebDHtmlEdit::nextRecordBeginsAnew()
+{
+    WebForm form(withEditor());
+    WebDHtmlEdit *editor = start(form, "");
+    form.settle();
+    form.run(editor, "takeCursor(); command('bold'); command('insertText', false, 'old')");
+    QCOMPARE(form.read(editor, "document.querySelectorAll('.on').length"), 1);
+    form.run(editor, "command('undo')");
+    editor->setContentString("new", false);
+    QCOMPARE(form.read(editor, "document.querySelectorAll('.on').length"), 0);
+    form.run(editor, "takeCursor(); command('redo')");
+    QCOMPARE(form.read(editor, "getEditor_Html()"), "new");
 }
 
 void tst_WebDHtmlEdit::cookieAndLoginReachTheServer()
