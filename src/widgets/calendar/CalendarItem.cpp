@@ -3,7 +3,6 @@
 #include "foundation/text/SunLunar.h"
 #include "platform/controls/Label.h"
 #include "platform/drawing/Drawing.h"
-#include "widgets/calendar/MonthGrid.h"
 
 namespace {
 
@@ -41,9 +40,13 @@ void CalendarItem::setDay(QDate date, bool isOfMonth)
 {
     m_date = date;
     m_pDayLabel->setText(date.isValid() ? QString::number(date.day()) : QString());
-    m_pDayLabelBackground->setBackground(isOfMonth && date == MonthGrid::today() ? TodayColour : Qt::transparent);
     m_pContent->setAlpha(isOfMonth ? 1 : 0.3);
     setLunarHidden(true);
+}
+
+void CalendarItem::setToday(bool isToday)
+{
+    m_pDayLabelBackground->setBackground(isToday ? TodayColour : Qt::transparent);
 }
 
 void CalendarItem::setForeground(const QColor &colour)

@@ -16,6 +16,7 @@ public:
     CalendarItem(const QRectF &frame, const CalendarAtrrib::Band &look);
 
     void setDay(QDate date, bool isOfMonth); // an invalid date leaves the cell empty
+    void setToday(bool isToday);
     void setForeground(const QColor &colour);
     QColor getBackground() const { return state().background; }
     void setLunarHidden(bool hidden);

@@ -56,23 +56,29 @@ MonthView::MonthView(QSizeF size, const CalendarAtrrib &attrib)
     drawDayWeekView(header, attrib.dayWeekGrid());
     drawDayView({0, header.bottom(), size.width(), qMax(0.0, size.height() - header.bottom())}, attrib);
     drawCurrentDay(size.width());
-    m_calls.every(60, [this] {
-        if (m_pToday->title() != QString::number(MonthGrid::today().day()))
-            onTurn(0);
-    });
+    m_calls.every(60, [this] { markToday(); });
 }
 
 void MonthView::showMonth(const MonthGrid &grid, const QColor &background)
 {
     const QByteArray format = plat::Bundle::text("Calendar_year month", "").toUtf8();
     setTitle(QString::asprintf(format.constData(), grid.firstDay().year(), grid.firstDay().month()));
-    m_pToday->setTitle(QString::number(MonthGrid::today().day()));
     for (int index = 0; index < MonthGrid::Cells; ++index) {
         const QDate date = grid.dateAt(index);
         m_cells[index]->setDay(date, grid.cellOf(date) >= 0);
         m_cells[index]->setForeground(weekdayColour(date.dayOfWeek() % 7, m_dayLook.colour));
         m_cells[index]->setBackground(background);
     }
+    m_grid = grid;
+    markToday();
+}
+
+void MonthView::markToday()
+{
+    const QDate today = MonthGrid::today();
+    m_pToday->setTitle(QString::number(today.day()));
+    for (int index = 0; index < MonthGrid::Cells; ++index)
+        m_cells[index]->setToday(index == m_grid.cellOf(today));
 }
 
 void MonthView::showSchedules(const ScheduleLayout &layout)

@@ -19,7 +19,7 @@ public:
     MonthView(QSizeF size, const CalendarAtrrib &attrib);
 
     // All call-backs must be set.
-    std::function<void(int months)> onTurn; // by an arrow or a swipe: 1 or -1; 0: a new day has begun
+    std::function<void(int months)> onTurn; // by an arrow or a swipe: 1 or -1
     std::function<void()> onToday, onTitle;
     std::function<void(int cell)> onDay;
     std::function<void(int entry, int cell)> onBar; // `entry`: place in the draw list; `cell`: under the finger
@@ -36,12 +36,14 @@ private:
     void drawDayView(const QRectF &frame, const CalendarAtrrib &attrib);
     void drawCurrentDay(double width);
     void setTitle(const QString &text);
+    void markToday(); // again each minute, since the calendar may stay open over midnight
     plat::Label *addLabel(int cell, int days, int row, const QString &text);
     int cellAt(QPointF point) const; // in the day area
 
     const CalendarAtrrib::Band m_titleLook, m_dayLook;
     const int m_nFirstWeekday;
     QSizeF m_cellSize;
+    MonthGrid m_grid;
     plat::View *m_pDateTimeView = nullptr; // all belong to this view
     plat::Label *m_pDateTimeLabel = nullptr;
     plat::Button *m_pPrevious = nullptr, *m_pNext = nullptr, *m_pToday = nullptr;

@@ -166,11 +166,14 @@ void tst_Draw::noGapsBetweenPictures()
         p->scale(41 / 12.0, 41 / 12.0); // of a form on a tablet: its edges lie within pixels, or in their middle
         Draw::drawImage(p, red, {0, 0, 30, 30}, 1, Draw::Tile);
         Draw::drawImage(p, red, {30, 0, 30, 30}, 1, Draw::Stretch);
+        Draw::drawImage(p, red, {5, 30, 25, 30}, 1, Draw::Stretch);
+        Draw::drawImage(p, red, {30, 30, 25, 30}, 1, Draw::Stretch);
     };
-    const QImage image = drawn(draw, {200, 100});
-    for (int at = 0; at < 200; ++at) {
+    const QImage image = drawn(draw, {200, 200});
+    for (int at = 20; at < 180; ++at) {
         QCOMPARE(image.pixelColor(at, 40), QColor(Qt::red));
-        QCOMPARE(image.pixelColor(40, at / 2), QColor(Qt::red));
+        QCOMPARE(image.pixelColor(at, 150), QColor(Qt::red));
+        QCOMPARE(image.pixelColor(40, at), QColor(Qt::red));
     }
 }
 

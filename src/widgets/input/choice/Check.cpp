@@ -3,6 +3,7 @@
 #include "engine/data/DBMaster.h"
 #include "engine/roles/RowScroll.h"
 #include "engine/widget/Events.h"
+#include "engine/widget/MemberId.h"
 #include "widgets/input/choice/CheckAttrib.h"
 
 void Check::setContentString(const QString &text, bool changeFlag)
@@ -40,7 +41,8 @@ ScriptResult Check::setProperty(int id, const CVarArrayX &args, const VariantX &
 {
     const ScriptResult result = Choice::setProperty(id, args, value);
     const bool isLoaded = getDBMaster() && !getDBMaster()->loadedText(getFieldIndex()).isNull();
-    if (m_bHasDefault && !isLoaded && !isCheckedStatus()) { // the form may ask for an answer now, or no longer
+    // The form asks for an answer now, or no longer.
+    if (id == MemberId::NeedsValue && m_bHasDefault && !isLoaded && !isCheckedStatus()) {
         Choice::setContentString("", false);
         takeDefault();
     }
