@@ -1,5 +1,6 @@
 #include "platform/core/Clock.h"
 #include "platform/core/Device.h"
+#include "platform/io/Net.h"
 #include "platform/screen/Alert.h"
 #include "platform/services/Bluetooth.h"
 #include "platform/services/Cameras.h"
@@ -128,6 +129,7 @@ void tst_BareMachine::bluetoothIsOff()
 
 void tst_BareMachine::locationAsksAndFails()
 {
+    const plat::Net::AppScope app("shop");
     auto &location = service<plat::Location>();
     QString fault;
     location.onError = [&](const QString &error) { fault = error; };

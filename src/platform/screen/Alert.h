@@ -15,7 +15,7 @@ struct Alert
     QString title{}, text{};
     QStringList buttons{}; // in this order
     bool sheet = false;
-    View *anchor = nullptr; // where a sheet points to on a tablet
+    View *anchor = nullptr; // where a sheet points to on a tablet; an alert that waits below others goes with it
     bool asksText = false;
     QString hint{};
     std::function<void(int button, const QString &text)> answered{};

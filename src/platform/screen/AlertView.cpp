@@ -161,6 +161,12 @@ void AlertView::answer(int button, const QString &text)
         return;
     m_bAnswered = true;
     std::erase(shownViews(), this);
+    for (AlertView *below : std::vector(shownViews())) {
+        if (!below->m_alert.sheet && below->m_alert.anchor && !below->m_pAnchor) {
+            std::erase(shownViews(), below);
+            below->remove();
+        }
+    }
     takesTouches = false;
     if (m_pField)
         m_pField->leave(); // takes over a syllable that is being composed

@@ -19,6 +19,7 @@ private slots:
     void tapAnswersWithTheButton();
     void takesNoTapWhileItAppears();
     void alertsStack();
+    void whatWaitsGoesWithItsForm();
     void nothingBelowIsTouched();
     void answerMayShowTheNextOne();
     void touchBesideASheetCancels();
@@ -104,6 +105,20 @@ void tst_Alert::alertsStack()
     plat::answer(0);
     bench.step(1);
     QCOMPARE(heard, "ba");
+}
+
+void tst_Alert::whatWaitsGoesWithItsForm()
+{
+    plat::Bench bench;
+    auto *form = bench.screen().add<plat::View>(bench.screen().bounds());
+    plat::show({.title = "of the program", .buttons = {"OK"}});
+    for (int i = 0; i < 100; ++i)
+        plat::show({.title = "of the form", .buttons = {"OK"}, .anchor = form});
+    form->remove();
+    bench.step();
+    QCOMPARE(plat::shownAlert()->title, "of the form"); // its last word can still be read
+    plat::answer(0);
+    QCOMPARE(plat::shownAlert()->title, "of the program");
 }
 
 void tst_Alert::nothingBelowIsTouched()

@@ -82,6 +82,8 @@ void tst_Location::withoutTrackOrPermission()
     QCOMPARE(errors, 1);
     plat::slot<Location>().reset();
     QCOMPARE(plat::service<Location>().access(), Access::WhileUsed); // kept over the end of the app
+    const plat::Net::AppScope other("game");
+    QCOMPARE(Location::make()->access(), Access::NotAsked);
 }
 
 void tst_Location::regionsAndAddresses()

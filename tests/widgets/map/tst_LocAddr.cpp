@@ -6,6 +6,7 @@
 #include "foundation/io/SqliteLib.h"
 #include "foundation/values/CVarArrayX.h"
 #include "platform/io/Bundle.h"
+#include "platform/io/Net.h"
 #include "samples/widgets/Inputs.h"
 #include "samples/widgets/Maps.h"
 #include "support/DeviceFiles.h"
@@ -219,6 +220,7 @@ void tst_LocAddr::deviceIsFollowed()
     sample::Form empty("Place");
     empty.versions["__CAttrib"] = version;
     TestForm form(std::move(empty));
+    const plat::Net::AppScope app("shop"); // which has not asked for the place yet
     feedDevice("track.nmea", "$GPRMC,120000,A,3730.000,N,12700.000,E,0,0,240424,,\n"
                              "$GPRMC,120002,A,3731.000,N,12700.000,E,0,0,240424,,\n"
                              "$GPRMC,120004,A,3731.020,N,12700.000,E,0,0,240424,,\n");

@@ -76,11 +76,14 @@ ScriptResult raw_ShowMessage(FuncServer &server, int, const CVarArrayX &args, Va
         std::find_if(std::begin(s_boxes), std::end(s_boxes), [type](const Box &b) { return b.type == type; });
     if (box == std::end(s_boxes))
         return ScriptResult::NoRecord;
-    if (!server.screen())
+    plat::View *screen = server.screen();
+    if (!screen)
         return ScriptResult::Done;
 
-    plat::Alert alert{
-        .title = args[4].toStringX(), .text = args[1].toStringX(), .buttons = {plat::Bundle::text(box->first)}};
+    plat::Alert alert{.title = args[4].toStringX(),
+                      .text = args[1].toStringX(),
+                      .buttons = {plat::Bundle::text(box->first)},
+                      .anchor = screen};
     if (box->second)
         alert.buttons += plat::Bundle::text(box->second);
     const ScriptFunction first(server.getDocument(), args[5].toStringX());
