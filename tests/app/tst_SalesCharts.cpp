@@ -49,8 +49,8 @@ void tst_SalesCharts::chosenTypeIsThereAfterANewStart()
 {
     const Phone phone;
     const QStringList open{"wait", "press Revenue", "wait"};
-    const QStringList menu{"tap 200 200", "tap 200 200", "wait"};
-    const QStringList toLines{"press Type", "wait", "tap 180 350", "press OK", "wait"};
+    const QStringList menu{"tap 200 200", "tap 200 200", "advance 300"};
+    const QStringList toLines{"press Type", "advance 300", "tap 180 350", "press OK", "advance 300"};
     const QStringList save{"swipe 195 430 195 370", "wait", "press Save settings", "wait"};
     QCOMPARE(drive(sample::sales().package, open + QStringList("shot " + shotPath("bars")) + menu + toLines +
                                                 QStringList("shot " + shotPath("lines")) + menu + save),
@@ -65,17 +65,12 @@ void tst_SalesCharts::chosenTypeIsThereAfterANewStart()
 void tst_SalesCharts::listOpensItsChartScreen()
 {
     const Phone phone;
-    const QStringList out = drive(sample::sales().package, {"wait",        "press Regions",
-                                                            "wait",        "press Large chart",
-                                                            "wait",        "shot " + shotPath("large"),
-                                                            "tap 400 200", "tap 400 200",
-                                                            "wait",        "press Axes",
-                                                            "wait",        "press Edit",
-                                                            "wait",        "press Cost",
-                                                            "press OK",    "wait",
-                                                            "press OK",    "wait",
-                                                            "press ✕",     "wait",
-                                                            "texts"});
+    const QStringList out = drive(
+        sample::sales().package,
+        {"wait",        "press Regions", "wait",        "press Large chart", "wait",     "shot " + shotPath("large"),
+         "tap 400 200", "tap 400 200",   "advance 300", "press Axes",        "wait",     "press Edit",
+         "wait",        "press Cost",    "press OK",    "advance 300",       "press OK", "wait",
+         "press ✕",     "wait",          "texts"});
     const QImage large(shotPath("large"));
     QCOMPARE_GT(large.width(), large.height());
     QCOMPARE_GT(greenIn("large"), 0);
@@ -85,7 +80,7 @@ void tst_SalesCharts::listOpensItsChartScreen()
 void tst_SalesCharts::savedTypeOfAChartScreen()
 {
     const Phone phone;
-    const QStringList open{"press Large chart", "wait"}, menu{"tap 400 200", "tap 400 200", "wait"};
+    const QStringList open{"press Large chart", "wait"}, menu{"tap 400 200", "tap 400 200", "advance 300"};
     const QStringList toLines{"press Type", "wait", "tap 407 123", "press OK", "wait", "shot " + shotPath("lines")};
     const QStringList save{"swipe 422 203 422 143", "wait", "press Save settings", "wait", "press ✕", "wait"};
     const QStringList steps = open + menu + toLines + menu + save + open;

@@ -90,19 +90,23 @@ press Items
 wait
 press 검색 조건
 press Name
+advance 300
 tap 195 355
 keys O'Neil Gold Tea\n
 press 확인
 press State
+advance 300
 tap 195 355
 keys in stock\n
 press 확인
+advance 300
 press 확인
 wait
 value COUNT
 press Filter
 wait
 press Name
+advance 300
 tap 260 318
 keys Holt Fine Rice\n
 press 확인

@@ -10,12 +10,12 @@
 
 namespace {
 
-// The program comes to rest after each step.
+// The program comes to rest after each step, and the user looks at it.
 QStringList visit(const MarketServer &market, const QStringList &steps, const QStringList &words = {})
 {
     QStringList all{"wait"};
     for (const QString &step : steps)
-        all << step << "wait";
+        all << step << "wait" << "advance 300";
     return driveWith(words + QStringList{"--setting", "engine.market_address=" + market.url()}, all);
 }
 

@@ -4,6 +4,7 @@
 #include "platform/core/Clock.h"
 #include "platform/core/Handler.h"
 #include "platform/core/Turn.h"
+#include "platform/screen/Keys.h"
 #include "platform/screen/Screen.h"
 #include "platform/touch/Swipe.h"
 #include "platform/view/ViewData.h"
@@ -41,6 +42,15 @@ std::vector<Touches::Waiting> Touches::s_waiting;
 namespace {
 
 Finger g_last{.taps = 0}; // the one that was lifted last
+QPointer<View> g_layer;   // in which the last finger came down
+
+// The screen, alert or dialog that holds a view.
+View *layerOf(View *view)
+{
+    View *around = view->parentView();
+    const bool isLayer = !around || around == &Screen::root() || dynamic_cast<BackKeyTaker *>(view);
+    return isLayer ? view : layerOf(around);
+}
 
 bool hasBegun(const Gesture &gesture)
 {
@@ -78,6 +88,10 @@ void Touches::press(QPointF at, int id)
     track->finger = {.id = id, .at = at, .before = at, .time = track->begin, .view = view};
     if (g_last.taps && track->begin - g_last.time <= tapPause && isNear(g_last.at, at, tapReach))
         track->finger.taps = g_last.taps + 1;
+    View *layer = layerOf(view);
+    if (track->finger.taps > 1 && layer != g_layer)
+        return; // the first tap has opened or closed something: the second one was not meant for what lies here now
+    g_layer = layer;
     s_tracks[id] = track;
     count();
 

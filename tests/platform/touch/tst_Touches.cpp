@@ -56,6 +56,7 @@ private slots:
     void touchesFallThroughViewsThatTakeNone();
     void aDialogMayCloseItselfFromItsOwnButton();
     void anAlertCancelsAllFingers();
+    void aDoubleTapStaysOnItsScreen();
 
     void aTapTakesTheTouchFromItsView();
     void tapsOnAButtonDontCountAbove();
@@ -151,6 +152,25 @@ void tst_Touches::anAlertCancelsAllFingers()
     Screen::release(0);
     Screen::release(1);
     QCOMPARE(m_pPad->heard, "bbcc");
+}
+
+void tst_Touches::aDoubleTapStaysOnItsScreen()
+{
+    Pad *dialog = nullptr;
+    m_pPad->onEnd = [&] {
+        dialog = m_pBench->screen().add<Pad>(QRectF(100, 100, 100, 100));
+        dialog->onEnd = [&] { dialog->remove(); };
+    };
+    m_pBench->tap(m_pPad);
+    m_pBench->tap(m_pPad); // on what nobody has seen yet
+    QCOMPARE(dialog->heard, "");
+    m_pBench->step(0.3);
+    m_pBench->tap(dialog);
+    m_pBench->tap(m_pPad);
+    QCOMPARE(m_pPad->heard, "be");
+    m_pBench->step(0.3);
+    m_pBench->tap(m_pPad);
+    QCOMPARE(m_pPad->heard, "bebe");
 }
 
 void tst_Touches::aTapTakesTheTouchFromItsView()
