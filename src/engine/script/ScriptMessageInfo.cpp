@@ -2,12 +2,11 @@
 
 #include "engine/script/machine/FormExe.h"
 
-void PausedScript::resume(std::optional<int> answer)
+void PausedScript::resume(int answer)
 {
     const std::shared_ptr<FormExe> form = m_pFormExe.lock();
     m_pFormExe.reset(); // the box is answered once
-    if (answer)
-        m_answers += *answer;
+    m_answers += answer;
     if (form)
         form->resume(*this);
 }

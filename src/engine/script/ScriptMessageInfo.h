@@ -15,7 +15,7 @@ class PausedScript
 public:
     // Runs the statement with the message box again, which finds the answer, and the rest of the handler.
     // Does nothing a second time, or when the script is gone.
-    void resume(std::optional<int> answer = {}); // none: the statement finds out by itself
+    void resume(int answer);
 
 private:
     friend class FormExe;

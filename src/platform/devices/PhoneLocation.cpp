@@ -66,6 +66,10 @@ private:
 void Places::ask(bool always)
 {
     const Access wanted = always ? Access::Always : Access::WhileUsed;
+    if (!m_bAsking) { // all apps may share this object
+        m_permission = Permission("Location");
+        m_access = m_permission.access();
+    }
     if (m_bAsking || m_access == Access::Refused || m_access >= wanted)
         return;
     m_bAsking = true;

@@ -16,19 +16,13 @@ namespace {
 using Answered = std::function<void(bool)>;
 
 QHash<QString, std::vector<Answered>> g_waiting; // for the answer to a question that shows
-QSet<QString> g_refused; // this ends with the program, since no page of settings could take it back
+QHash<QString, QString> g_names;                 // of the apps
+QSet<QString> g_refused; // until the app starts again, since no page of settings could take it back
 
-// Of what is known of an app: its name, and what it may use.
+// Of what an app may use.
 QString keyOf(const QString &app)
 {
     return "platform.app." + app;
-}
-
-void write(const QString &app, const QString &name, const QVariant &value)
-{
-    QVariantMap known = Defaults::value(keyOf(app)).toMap();
-    if (std::exchange(known[name], value) != value)
-        Defaults::set(keyOf(app), known);
 }
 
 } // namespace
@@ -37,7 +31,8 @@ Permission::Permission(const QString &what) : m_strApp(Net::app()), m_strWhat(wh
 
 void Permission::nameApp(const QString &name)
 {
-    write(Net::app(), "Name", name);
+    g_names[Net::app()] = name;
+    g_refused.removeIf([app = Net::app() + '/'](const QString &key) { return key.startsWith(app); });
 }
 
 void Permission::forget(const QString &app)
@@ -55,7 +50,9 @@ Access Permission::access() const
 
 void Permission::allow(Access access) const
 {
-    write(m_strApp, m_strWhat, int(access));
+    QVariantMap allowed = Defaults::value(keyOf(m_strApp)).toMap();
+    allowed[m_strWhat] = int(access);
+    Defaults::set(keyOf(m_strApp), allowed);
 }
 
 void Permission::ask(Access wanted, const Answered &answered) const
@@ -64,8 +61,7 @@ void Permission::ask(Access wanted, const Answered &answered) const
     g_waiting[key].push_back(answered);
     if (g_waiting[key].size() > 1)
         return;
-    const QString name = Defaults::value(keyOf(m_strApp)).toMap()["Name"].toString();
-    show({.title = Bundle::text("Use " + m_strWhat).arg(name),
+    show({.title = Bundle::text("Use " + m_strWhat).arg(g_names[m_strApp]),
           .buttons = {Bundle::text("No"), Bundle::text("Yes")},
           .answered = [*this, key, wanted](int button, const QString &) {
               if (button == 1)

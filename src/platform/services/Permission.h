@@ -14,7 +14,7 @@ class Permission
 {
 public:
     explicit Permission(const QString &what); // of the app that runs now; the program itself may use everything
-    static void nameApp(const QString &name); // the one that runs now
+    static void nameApp(const QString &name); // of the one that starts now, which may ask again
     static void forget(const QString &app);
 
     Access access() const;

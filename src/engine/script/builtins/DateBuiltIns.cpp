@@ -41,9 +41,9 @@ enum DateKind {
 const QStringList s_dateFields{"yyyy", "MM", "dd"};
 const QStringList s_timeFields{"HH", "mm", "ss"};
 
-ScriptResult refuseDate()
+ScriptResult refuseDate(const FuncServer &server)
 {
-    FuncServer::showAlertMessage(plat::Bundle::text("Invalid DateType"));
+    server.showAlertMessage(plat::Bundle::text("Invalid DateType"));
     return ScriptResult::BadDate;
 }
 
@@ -199,14 +199,14 @@ ScriptResult raw_CheckValidTime(FuncServer &, int, const CVarArrayX &args, Varia
     return ScriptResult::Done;
 }
 
-ScriptResult raw_DateTypeReplace(FuncServer &, int, const CVarArrayX &args, VariantX &value)
+ScriptResult raw_DateTypeReplace(FuncServer &server, int, const CVarArrayX &args, VariantX &value)
 {
     QString text = args[1].toStringX();
     if (text.size() != 8)
         text.removeIf([](QChar c) { return c < u'0' || c > u'9'; });
     const QDateTime date = text.size() == 8 ? DateLib::dateWithString(text) : DateLib::dateTimeWithString(text);
     value = date.isValid() ? DateLib::stringWithDate(date, args[2].toStringX()) : text;
-    return date.isValid() ? ScriptResult::Done : refuseDate();
+    return date.isValid() ? ScriptResult::Done : refuseDate(server);
 }
 
 // The clock of a database server answers in the style of its kind. Only the digits count, whatever its time zone.
@@ -243,7 +243,7 @@ ScriptResult raw_GetServerDateTime(FuncServer &server, int, const CVarArrayX &ar
     return ScriptResult::Done;
 }
 
-ScriptResult raw_TimeConvert(FuncServer &, int, const CVarArrayX &args, VariantX &value)
+ScriptResult raw_TimeConvert(FuncServer &server, int, const CVarArrayX &args, VariantX &value)
 {
     const QDateTime midnight = todayAt("000000");
     if (args[1].toInt() == SecondsToTime) {
@@ -257,7 +257,7 @@ ScriptResult raw_TimeConvert(FuncServer &, int, const CVarArrayX &args, VariantX
         const bool isComplete = parts.size() == 3 && !parts.contains("");
         const QDateTime time = isComplete ? todayAt(digits) : QDateTime();
         if (!time.isValid())
-            return refuseDate();
+            return refuseDate(server);
         value = QString::number(DateLib::spanTimeFrom(midnight, time));
     }
     return ScriptResult::Done;

@@ -120,7 +120,7 @@ ScriptResult raw_MailService(FuncServer &server, int, const CVarArrayX &args, Va
 }
 
 // Sends with an account of the provider's service, else in the phone's own window for messages.
-ScriptResult raw_SMSService(FuncServer &, int, const CVarArrayX &args, VariantX &value)
+ScriptResult raw_SMSService(FuncServer &server, int, const CVarArrayX &args, VariantX &value)
 {
     if (args.argCount() >= 5) {
         InfoBankSMS client;
@@ -134,10 +134,10 @@ ScriptResult raw_SMSService(FuncServer &, int, const CVarArrayX &args, VariantX 
         return ScriptResult::Done;
     }
     auto &apps = plat::service<plat::OtherApps>();
-    const bool canSend = apps.canSend(false);
+    const bool canSend = server.screen() && apps.canSend(false);
     value = QString(canSend ? "1" : "0");
     if (!canSend) {
-        FuncServer::showAlertMessage(plat::Bundle::text("No Text Messages"));
+        server.showAlertMessage(plat::Bundle::text("No Text Messages"));
         return ScriptResult::Done;
     }
     apps.compose({.mail = false, .to = receiversIn(args[1]), .text = args[2].toStringX()},

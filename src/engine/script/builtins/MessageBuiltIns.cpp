@@ -1,3 +1,4 @@
+#include "engine/app/AppHost.h"
 #include "engine/document/CScriptDoc.h"
 #include "engine/roles/FormController.h"
 #include "engine/script/ScriptFunction.h"
@@ -14,6 +15,7 @@
 #include "platform/core/Device.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Alert.h"
+#include "platform/screen/Controller.h"
 #include "platform/screen/Screen.h"
 #include "platform/screen/Toast.h"
 #include "platform/services/Notifications.h"
@@ -79,11 +81,13 @@ ScriptResult raw_ShowMessage(FuncServer &server, int, const CVarArrayX &args, Va
     plat::View *screen = server.screen();
     if (!screen)
         return ScriptResult::Done;
+    const FormController *form = server.getDocument() ? server.getDocument()->getUIViewController() : nullptr;
+    auto *app = form ? dynamic_cast<plat::Controller *>(form->pAppViewController()) : nullptr;
 
     plat::Alert alert{.title = args[4].toStringX(),
                       .text = args[1].toStringX(),
                       .buttons = {plat::Bundle::text(box->first)},
-                      .anchor = screen};
+                      .anchor = app ? app->view() : screen};
     if (box->second)
         alert.buttons += plat::Bundle::text(box->second);
     const ScriptFunction first(server.getDocument(), args[5].toStringX());

@@ -2,7 +2,6 @@
 #include "engine/roles/FormController.h"
 #include "engine/roles/ScriptParts.h"
 #include "engine/script/ScriptFunction.h"
-#include "engine/script/ScriptMessageInfo.h"
 #include "engine/script/builtins/BuiltIns.h"
 #include "engine/script/builtins/PhoneSettings.h"
 #include "engine/script/builtins/ScriptFiles.h"
@@ -41,7 +40,7 @@ void previewFile(const FuncServer &server, const QString &text)
 {
     const QString path = ScriptFiles::existing(ScriptFiles(server.getDocument()).path(text));
     if (path.isEmpty())
-        FuncServer::showAlertMessage(plat::Bundle::text("No Filename"));
+        server.showAlertMessage(plat::Bundle::text("No Filename"));
     else
         plat::service<plat::OtherApps>().preview(path);
 }
@@ -240,15 +239,16 @@ ScriptResult raw_CreateAnnotation(FuncServer &, int, const CVarArrayX &args, Var
 
 // The address book
 
-// The script waits for the answer of the user, as it does at a message box.
-bool mayUseContacts(const FuncServer &server)
+// The first time the user is asked, and `later` runs when he agrees.
+bool mayUseContacts(const FuncServer &server, const std::function<void()> &later)
 {
     const plat::Permission permission("Contacts");
-    if (permission.access() != plat::Access::NotAsked || !server.screen())
-        return permission.access() >= plat::Access::WhileUsed;
-    const auto script = std::make_shared<PausedScript>();
-    permission.ask(plat::Access::WhileUsed, [script](bool) { script->resume(); });
-    throw ScriptPause(script);
+    if (permission.access() == plat::Access::NotAsked && server.screen())
+        permission.ask(plat::Access::WhileUsed, [later](bool isAllowed) {
+            if (isAllowed)
+                later();
+        });
+    return permission.access() >= plat::Access::WhileUsed;
 }
 
 ScriptResult raw_ContactSearch(FuncServer &server, int, const CVarArrayX &args, VariantX &value)
@@ -257,7 +257,7 @@ ScriptResult raw_ContactSearch(FuncServer &server, int, const CVarArrayX &args, 
         std::make_shared<CDataTableServer>(server.getDocument() && server.getDocument()->isEblSource());
     std::optional<VxDataTable> table;
     if (args.argCount() == 0)
-        table = mayUseContacts(server) ? ContactLib::searchAll() : ContactLib::getContactDataTable();
+        table = mayUseContacts(server, [] {}) ? ContactLib::searchAll() : ContactLib::getContactDataTable();
     contacts->attach(table ? &*table : nullptr);
     if (!table)
         VxLog::error("DataTableServer attach ERROR");
@@ -268,9 +268,11 @@ ScriptResult raw_ContactSearch(FuncServer &server, int, const CVarArrayX &args, 
 ScriptResult raw_ContactInsert(FuncServer &server, int, const CVarArrayX &args, VariantX &value)
 {
     const bool isWhole = args.argCount() == 5;
-    value = mayUseContacts(server) &&
-            ContactLib::insertContact(args[1].toStringX(), args[2].toStringX().remove('-'),
-                                      isWhole ? args[4].toStringX() : "", isWhole ? args[5].toStringX() : "");
+    const auto insert = [name = args[1].toStringX(), number = args[2].toStringX().remove('-'),
+                         mail = isWhole ? args[4].toStringX() : "", address = isWhole ? args[5].toStringX() : ""] {
+        return ContactLib::insertContact(name, number, mail, address);
+    };
+    value = mayUseContacts(server, insert) && insert();
     return ScriptResult::Done;
 }
 

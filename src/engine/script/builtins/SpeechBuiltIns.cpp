@@ -27,7 +27,7 @@ ScriptResult raw_GetPlatformTTSEngine(FuncServer &, int, const CVarArrayX &, Var
 ScriptResult raw_SpeechRecordingStart(FuncServer &server, int, const CVarArrayX &, VariantX &)
 {
     if (SystemLib::getNetworkState() == 0) {
-        FuncServer::showAlertMessage(plat::Bundle::text("No network"));
+        server.showAlertMessage(plat::Bundle::text("No network"));
         ScriptSpeech::setButtonExecute(server.getDocument(), false);
     } else {
         ScriptSpeech::sharedInstance().start(server.getDocument());

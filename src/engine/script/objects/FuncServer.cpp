@@ -26,9 +26,10 @@ plat::View *FuncServer::screen() const
     return screen ? VxModalView::placeFor(*screen) : nullptr;
 }
 
-void FuncServer::showAlertMessage(const QString &text)
+void FuncServer::showAlertMessage(const QString &text) const
 {
-    VxAlertView::showSimpleAlertViewWithTitle("", text, plat::Bundle::text("OK"));
+    if (screen())
+        VxAlertView::showSimpleAlertViewWithTitle("", text, plat::Bundle::text("OK"));
 }
 
 ScriptResult FuncServer::setPropertyWith(int propertyId, const CVarArrayX &args, const VariantX &value)

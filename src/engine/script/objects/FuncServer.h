@@ -32,7 +32,7 @@ public:
         return *static_cast<State *>(entry.get());
     }
 
-    static void showAlertMessage(const QString &text); // with the button "OK"; the script goes on
+    void showAlertMessage(const QString &text) const; // with the button "OK"; the script goes on
 
     bool isValidServer() override { return true; }
     ScriptResult setPropertyWith(int propertyId, const CVarArrayX &args, const VariantX &value) override;

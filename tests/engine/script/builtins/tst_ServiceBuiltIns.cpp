@@ -196,18 +196,20 @@ void tst_ServiceBuiltIns::contactsNeedAYes()
     for (const bool isAllowed : {true, false}) {
         const plat::Net::AppScope app(isAllowed ? "shop" : "game"); // a yes to one app is none to another
         phone.setting->setAppId(plat::Net::app());
-        const auto form = phone.form("var log = \"\"; function getLog() { return log; } function add() {"
-                                     "log = log & ContactInsert(\"Kim\", \"010\"); log = log & \";\"; }");
+        const auto form =
+            phone.form("var log = \"\"; function getLog() { return log; } function add() {"
+                       "var name = \"Kim\"; log = log & ContactInsert(name, \"010\"); log = log & \";\"; }");
         form->call("add");
         QVERIFY(plat::shownAlert());
-        QCOMPARE(form->call("getLog"), "");
         plat::answer(isAllowed);
         phone.bench.step(1);
         form->call("add");
         QVERIFY(!plat::shownAlert());
-        QCOMPARE(form->call("getLog"), isAllowed ? "1;1;" : "0;0;");
+        QCOMPARE(form->call("getLog"), isAllowed ? "0;1;" : "0;0;");
     }
-    QCOMPARE(plat::service<plat::Contacts>().all().size(), 2);
+    const QList<plat::Contacts::Person> people = plat::service<plat::Contacts>().all();
+    QCOMPARE(people.size(), 2);
+    QCOMPARE(people[0].name, "Kim");
 }
 
 void tst_ServiceBuiltIns::laterFunction()
