@@ -246,8 +246,7 @@ QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, RequestInfo 
 CAtom *DBMaster::getPrefixofAtom(const DocQueryMgr &query) const
 {
     QList<int> fields = query.getFieldIndexList();
-    // The columns of a query that scripts run may only name their widgets.
-    if (fields.count(-1) == fields.size() && m_objDoc) {
+    if (fields.isEmpty() && m_objDoc) { // in old forms the columns may only name their widgets
         for (const FieldNode *column : query.getSelectFields()) {
             const QString name = column->getLinkedVariables().value(0).remove(u'#');
             if (const CAtom *atom = name.isEmpty() ? nullptr : m_objDoc->getAtomByVaName(name))

@@ -147,13 +147,15 @@ QString DesktopApps::kept(const QVariant &item, int number)
     return file.fileName();
 }
 
-// Opens a copy, since the file may become another one after the look at it.
+// Opens a copy, since the file may become another one after the look at it. Whoever changes the copy has to save it
+// elsewhere.
 bool DesktopApps::preview(const QString &file)
 {
     QTemporaryDir folder(Device::temporary() + "/preview-XXXXXX");
     folder.setAutoRemove(false); // it goes when this program ends
     const QString copy = folder.filePath(QFileInfo(file).fileName());
-    return QFile::copy(fileIn(file), copy) && !startsProgram(copy) && hasViewer(copy) && hand("xdg-open", {copy});
+    return QFile::copy(fileIn(file), copy) && QFile::setPermissions(copy, QFile::ReadOwner) && !startsProgram(copy) &&
+           hasViewer(copy) && hand("xdg-open", {copy});
 }
 
 void DesktopApps::share(const QVariantList &items, View *, std::function<void(bool)> done)

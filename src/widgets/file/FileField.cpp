@@ -30,6 +30,7 @@ void FileField::loadFile()
     } else {
         m_value.set(loadLongData(), true);
     }
+    m_value.state().isLoaded = true;
 }
 
 QByteArray FileField::contentsOf(const QString &path, QString *error)

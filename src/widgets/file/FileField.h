@@ -11,6 +11,7 @@ class FileField : public Touch, public RecordFileOwner
 public:
     void asyncLoadEnding() override { loadEnding(); }
     bool isStored() const override { return m_value.isStored(); }
+    void setImageOrgURL(const QString &) override { m_value.state().isLoaded = true; }
     bool isMissingInput() const override { return recordFile().bytes.isEmpty(); }
 
 protected:

@@ -158,6 +158,7 @@ void tst_OtherApps::desktopOpensWhatItHasSeen()
     QVERIFY(opened.fileName().endsWith("/my notes.txt"));
     QVERIFY(opened.open(QFile::ReadOnly));
     QCOMPARE(opened.readAll(), "notes");
+    QVERIFY(!(opened.permissions() & QFile::WriteOwner)); // else changes would go with the copy
 }
 
 void tst_OtherApps::addressesAttachNothing()

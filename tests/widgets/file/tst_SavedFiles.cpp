@@ -117,7 +117,10 @@ void tst_SavedFiles::comeBack()
     form.load(1);
     QCOMPARE(form.voice().recordFile().bytes, clip);
     QCOMPARE(form.file().fileData(), "manual");
-    QVERIFY(form.save());
+    const qsizetype uploads = form.server.requests("/ups/Upload.do").size();
+    QVERIFY(form.save()); // nobody has changed the files
+    QCOMPARE(form.server.requests("/ups/Upload.do").size(), uploads);
+    QVERIFY(protocol == AppServer::Xml || form.server.statements().last().contains("VOICE = VOICE , FILE = FILE"));
     form.load(4); // a new record takes nothing over
     QVERIFY(form.save());
     QCOMPARE(form.server.value("SELECT ifnull(VOICE, '') || ifnull(FILE, '') || NO FROM REPORT WHERE NO = 4"), "4");

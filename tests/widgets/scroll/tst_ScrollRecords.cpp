@@ -194,13 +194,18 @@ void tst_ScrollRecords::oldForm()
     QCOMPARE(form.stored("SERIAL || ITEM || QTY"), "2a21 5rum1");
 }
 
-// The fields are too short for what the columns hold.
+// The fields are too short for what the columns hold, and the check box has no column.
 void tst_ScrollRecords::untouchedCells()
 {
-    DetailForm form(fetchedDesign());
+    DetailForm::Design design = fetchedDesign();
+    design.more = [](sample::Form &form, const auto &bind) {
+        bind(form.add<sample::Check>("PICKED", {290, 24, 50, 42}));
+    };
+    DetailForm form(design);
     form.store({1, 2});
     form.run("UPDATE LINE SET ITEM = 'Chef knife, 20 cm, steel', QTY = 8210123456789 WHERE NO = 1");
     form.load();
+    QVERIFY(!design.isExtension || form.lines().getData(1, "PICKED", true) == "N");
     form.lines().setContentString("5", "QTY", 0);
     form.type(1, "tea");
     QVERIFY(form.save());

@@ -85,9 +85,11 @@ void DocQueryMgr::serialize(CArchiveX &archive)
         m_fieldIndexList.clear();
         for (const QVariant &index : indexes.nsArray())
             m_fieldIndexList.append(index.isValid() ? Kiss::toInt32(index, -1) : -1);
-    } else { // there the columns themselves name their fields
+    } else { // there the columns themselves name their fields, or only widgets
         for (const FieldNode *column : getSelectFields())
             m_fieldIndexList.append(column->getFieldIndex());
+        if (m_fieldIndexList.count(-1) == m_fieldIndexList.size())
+            m_fieldIndexList.clear();
     }
     if (version >= 102)
         m_nServerUseLevel = archive.toInt();

@@ -12,7 +12,6 @@
 #include <memory>
 #include <vector>
 
-class AppSetting;
 class CArchiveX;
 class CDocInfo;
 class FormController;

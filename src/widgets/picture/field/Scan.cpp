@@ -198,8 +198,11 @@ bool Scan::isMissingInput() const
 void Scan::refresh()
 {
     const QString text = getRowScroll() || !record() ? QString() : getContentString(false);
-    if (const QByteArray bytes = text == m_strResolved ? QByteArray() : fileOfBase64(text); !bytes.isEmpty())
+    if (const QByteArray bytes = text == m_strResolved ? QByteArray() : fileOfBase64(text); !bytes.isEmpty()) {
+        if (hasLayer())
+            setLayerData({}, true); // the drawing of the record before goes, even when this one has a photo
         setFile(bytes, true);
+    }
     if (record() && (record()->isHidden() || isLocked())) {
         takeInput(); // nobody can sign any further
         removePad(); // an open pad keeps the form from scrolling

@@ -200,7 +200,8 @@ void ExtensionScroll::copyDataTableToScrollData(const VxDataTable &table, int st
     addScrollData(start + table.getRowCount() - 1);
     for (int i = 0; i < table.getRowCount(); ++i) {
         const int row = start + i;
-        m_rows.at(row)->values.resize(m_columns.count(), "");
+        for (int column = int(m_rows.at(row)->values.size()) + 1; column <= m_columns.count(); ++column)
+            m_rows.at(row)->values.append(m_columns.at(column)->defaultText);
         for (const ResultColumn &result : std::as_const(results)) {
             const QString text = textAt(i, result.index);
             if (!result.picture || !hasFiles || StringLib::isUrlString(text) || !StringLib::isBase64String(text)) {

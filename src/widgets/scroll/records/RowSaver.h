@@ -6,7 +6,6 @@
 #include <QSet>
 #include <QVariantList>
 
-class AppSetting;
 class Scrollable;
 struct ScrollSave;
 enum class SaveOutcome;

@@ -91,6 +91,7 @@ private slots:
     void typedIntoModification();
     void newKey_data();
     void newKey();
+    void numberInQueryOfScript();
     void presets();
 };
 
@@ -475,6 +476,24 @@ void tst_DocQueryMgr::newKey()
     DocQueryMgr &insert = *queries.master().getSqlManager(SqlKind::Insert, 1);
     insert.setPreset(DocQueryMgr::Values, written);
     QCOMPARE(insert.toQuery(&queries.master(), -1, sqlite), "INSERT INTO T(NO) VALUES (" + value + ')');
+}
+
+// A script copies the record into another table, where its number must not be raised.
+void tst_DocQueryMgr::numberInQueryOfScript()
+{
+    using Record = sample::InputScndAttrib;
+    Queries queries;
+    queries.form.data.tie(queries.form.add<sample::Input>("NO", {20, 20, 200, 60}),
+                          {"T", "NO", Record::Char, 9, Record::LoadField | Record::AutoIncrease});
+    const auto copy = queries.add("COPY", "U");
+    copy->statement.mode = Statement::Insert;
+    const auto table = std::make_shared<sample::SqlTable>("U");
+    table->fields = {std::make_shared<sample::SqlField>("NO", "NO")};
+    copy->statement.tables = {table};
+    copy->fieldIndexes = {-1};
+    queries.open(sqlite);
+    queries.set("NO", "007");
+    QCOMPARE(queries.text(), "INSERT INTO U(NO) VALUES ('007')");
 }
 
 void tst_DocQueryMgr::presets()

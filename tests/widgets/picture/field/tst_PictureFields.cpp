@@ -908,19 +908,22 @@ void tst_PictureFields::cellsThatNobodyTouched()
 void tst_PictureFields::queryFillsTheForm_data()
 {
     QTest::addColumn<int>("database");
+    QTest::addColumn<bool>("hasLayer");
     QTest::addColumn<bool>("isDrawing");
     for (const auto &[name, database] : {std::pair("local file", File), {"XML server", Xml}, {"JSON server", Json}}) {
-        QTest::addRow("photo, %s", name) << int(database) << false;
-        QTest::addRow("drawing, %s", name) << int(database) << true;
+        QTest::addRow("photo, %s", name) << int(database) << false << false;
+        QTest::addRow("drawing, %s", name) << int(database) << true << true;
+        QTest::addRow("photo in a field for drawings, %s", name) << int(database) << true << false;
     }
 }
 
 void tst_PictureFields::queryFillsTheForm()
 {
     QFETCH(int, database);
+    QFETCH(bool, hasLayer);
     QFETCH(bool, isDrawing);
     sample::Form description =
-        carForm<sample::Scan>(Record::Image, false, canvas(isDrawing ? sample::ScanAttrib::Layer : 0));
+        carForm<sample::Scan>(Record::Image, false, canvas(hasLayer ? sample::ScanAttrib::Layer : 0));
     for (const char *number : {"2", "3"}) {
         auto table = std::make_shared<sample::SqlTable>("CAR");
         table->fields = {std::make_shared<sample::SqlField>("NO"), std::make_shared<sample::SqlField>("PHOTO")};
@@ -933,11 +936,12 @@ void tst_PictureFields::queryFillsTheForm()
     }
     CarForm form(std::move(description), database);
     Scan &scan = *form.find<Scan>("PHOTO");
-    if (isDrawing)
+    if (hasLayer)
         addLine(scan);
     const QByteArray picture = isDrawing ? scan.layerData() : plainPicture(Qt::blue);
     form.run("INSERT INTO CAR VALUES (2, x'" + picture.toHex() + "'), (3, NULL)");
-    if (isDrawing)
+    form.load(3);
+    if (hasLayer)
         addLine(scan); // another one
     else
         scan.setImageData(plainPicture(Qt::red));
@@ -947,7 +951,9 @@ void tst_PictureFields::queryFillsTheForm()
         master.runUserQuery(number, rows);
         master.fillQueryDataAtAtom(*rows, *master.getSqlManager(SqlKind::List, number), false);
         form.show();
-        QCOMPARE(isDrawing ? scan.layerData() : scan.getImageData(), expected);
+        QCOMPARE(hasLayer ? scan.layerData() : scan.getImageData(), isDrawing || !hasLayer ? expected : QByteArray());
+        QVERIFY(number > 0 || form.save());
+        QCOMPARE(form.scalar("SELECT hex(PHOTO) FROM CAR WHERE NO = 2"), picture.toHex().toUpper());
     }
 }
 
