@@ -15,7 +15,7 @@ QStringList visit(const MarketServer &market, const QStringList &steps, const QS
 {
     QStringList all{"wait"};
     for (const QString &step : steps)
-        all << step << "wait" << "advance 300";
+        all += QStringList{step, "wait", "advance 300"};
     return driveWith(words + QStringList{"--setting", "engine.market_address=" + market.url()}, all);
 }
 

@@ -44,7 +44,7 @@ public:
     void play(double from) override
     {
         stop();
-        const QAudioDevice device = QMediaDevices::defaultAudioOutput(); // Qt waits for ever for one that was pulled out
+        const QAudioDevice device = QMediaDevices::defaultAudioOutput(); // for one that has gone Qt waits for ever
         if (!device.isFormatSupported(m_format))
             return;
         m_pFile->seek(from);

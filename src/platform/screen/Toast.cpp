@@ -94,9 +94,9 @@ void ToastView::place(const QSizeF &size, Spot spot)
 {
     const QRectF screen = Screen::root().bounds();
     const double bottom = screen.height() - Device::current().insets.bottom() - 2 * kInset - size.height();
-    setFrame({{(screen.width() - size.width()) / 2,
-               spot == Spot::Bottom ? bottom : (screen.height() - size.height()) / 2},
-              size});
+    setFrame(
+        {{(screen.width() - size.width()) / 2, spot == Spot::Bottom ? bottom : (screen.height() - size.height()) / 2},
+         size});
 }
 
 ToastView::~ToastView()

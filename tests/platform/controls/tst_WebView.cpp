@@ -1,6 +1,7 @@
 #include "platform/controls/WebView.h"
 #include "platform/core/Clock.h"
 #include "platform/io/Net.h"
+#include "platform/screen/Window.h"
 #include "platform/view/HostView.h"
 #include "support/Bench.h"
 #include "support/MailServer.h"
@@ -710,17 +711,12 @@ void tst_WebView::listsOpenAtTheirField()
     bench.settle();
     web.setFrame({0, 200, 390, 400}); // the form has scrolled
     bench.step();
-    const QWindow *window = QGuiApplication::topLevelWindows().first();
-    const auto list = [&]() -> const QWindow * {
-        for (const QWindow *other : QGuiApplication::topLevelWindows())
-            if (other != window && other->isVisible())
-                return other;
-        return nullptr;
-    };
     bench.tap(&web, {20, 20});
-    QTRY_VERIFY_WITH_TIMEOUT(list(), kPatience);
-    const int top = list()->position().y() - window->position().y();
-    QVERIFY2(top > 200 && top < 250, qPrintable(QString::number(top)));
+    const auto isThere = [](const QWindow *list) {
+        const int top = list->position().y() - plat::Window::current()->y();
+        return list->isVisible() && top > 200 && top < 250;
+    };
+    QTRY_VERIFY_WITH_TIMEOUT(std::ranges::any_of(QGuiApplication::topLevelWindows(), isThere), kPatience);
 }
 
 static const TestCase s_case = testCase<tst_WebView>();
