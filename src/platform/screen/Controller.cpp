@@ -45,6 +45,7 @@ void endTransition()
             continue; // the whole tree was emptied: nobody waits any more
         running.shield->remove();
         running.shield.clear();
+        Screen::cancel(); // else the next tap would pass for the second one of a tap on the shield
         end();
     }
 }

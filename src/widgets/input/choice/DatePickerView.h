@@ -20,7 +20,7 @@ public:
     QDateTime moment() const;                         // as the wheels stand, in UTC
 
     void backKeyPressed() override { answer(Cancel); }
-    void returnKeyPressed() override { answer(Ok); }
+    void returnKeyPressed() override { answer(Next); }
     void touchEnded(const plat::Fingers &fingers) override;
 
 private:

@@ -5,7 +5,6 @@
 #include "engine/data/DataNotice.h"
 #include "engine/data/RecordOperation.h"
 #include "engine/document/VudirERer.h"
-#include "engine/roles/FormController.h"
 #include "engine/widget/Growth.h"
 #include "engine/widget/MemberId.h"
 #include "engine/widget/WidgetPage.h"
@@ -347,14 +346,16 @@ void WebDHtmlEdit::takeHeight(double height)
 // A page that grows with its text does not scroll by itself.
 void WebDHtmlEdit::showCursor()
 {
-    web()->run("lineOfCursor()", [this, page = control()](const QVariant &line, const QString &) {
-        FormController *form = page->parentView() ? getUIViewController() : nullptr;
-        plat::ScrollView *room = form ? form->scrollView() : nullptr;
+    web()->run("lineOfCursor()", [page = control()](const QVariant &line, const QString &) {
         const QVariantList ends = line.toList();
-        if (!room || ends.size() != 2)
-            return;
-        const QPointF top = page->map({0, ends[0].toDouble()}, room), bottom = page->map({0, ends[1].toDouble()}, room);
-        room->reveal({room->offset().x(), top.y(), 0, bottom.y() - top.y()});
+        for (plat::View *outer = page->parentView(); outer && ends.size() == 2; outer = outer->parentView()) {
+            auto *room = dynamic_cast<plat::ScrollView *>(outer);
+            if (!room)
+                continue;
+            const double top = page->map({0, ends[0].toDouble()}, room).y();
+            const double bottom = page->map({0, ends[1].toDouble()}, room).y();
+            room->reveal({room->offset().x(), top, 0, bottom - top});
+        }
     });
 }
 

@@ -11,6 +11,7 @@
 #include "engine/widget/bases/Touch.h"
 #include "foundation/containers/CMapStringToStringX.h"
 #include "foundation/values/VxDataTable.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Alert.h"
 #include "platform/services/Cameras.h"
@@ -88,7 +89,7 @@ class Scan : public Land
 {
     STORED_CLASS(Scan, Land)
 public:
-    QByteArray getImageData() const override { return "P1 2 1 0 1"; } // a picture of two dots
+    QByteArray getImageData() const override { return plat::png(QImage(2, 1, QImage::Format_RGB32)); }
     bool actionAtomExecute(CAtom *) override { return ++pictures; }
     int pictures = 0;
 };

@@ -335,6 +335,7 @@ void tst_Date::openedByTheTabKey()
     sample::Form written("Test");
     written.add<sample::Input>("NAME", {20, 60, 300, 50}).order = 1;
     written.add<sample::Date>("DAY", {20, 120, 300, 50}).order = 2;
+    written.add<sample::Input>("CITY", {20, 180, 300, 50}).order = 3;
     TestForm form(std::move(written));
     form.bench.screen().insert(form.screen.screen()->view(), 0);
     form.open();
@@ -349,7 +350,7 @@ void tst_Date::openedByTheTabKey()
         else
             plat::pressBackKey();
         form.bench.step();
-        QCOMPARE(plat::TextBox::focused(), name->VxTextView());
+        QCOMPARE(plat::TextBox::focused(), (isTaken ? form.find<Input>("CITY") : name)->VxTextView());
     }
 }
 
