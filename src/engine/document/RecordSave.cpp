@@ -53,10 +53,10 @@ int RecordSave::run()
     // The modes change before the script hears of the save: it may go on to the next record.
     for (TableMaster *table : master.all<TableMaster>()) {
         if (table->record().takeWritten() && (m_bIsSaved || !isUndone(table->getDBIndex()))) {
-            if (isDelete)
-                table->record().setSaved(SqlKind::Delete, SqlKind::Insert);
-            else
-                table->record().setSaved(table->record().mode(), SqlKind::Update);
+            const SqlKind mode = table->record().mode();
+            if (m_bIsSaved)
+                table->record().setMode(mode); // settles what an earlier save has left open
+            table->record().setSaved(isDelete ? SqlKind::Delete : mode, isDelete ? SqlKind::Insert : SqlKind::Update);
             table->setSent();
         }
     }

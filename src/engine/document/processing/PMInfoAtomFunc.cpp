@@ -21,17 +21,18 @@ VariantX PMInfoAtomFunc::execute(VudirERer &document)
 {
     const CVarArrayX args = makeArguments(m_oaParam.get(), document);
     VariantX value = inputValue(document);
-    const bool isWrite = m_bIsProperty && m_strOutput.isEmpty();
     if (m_strAtomName != document.getFormName()) {
-        if (isWrite)
+        if (m_bIsProperty && m_strOutput.isEmpty()) {
             document.setPropertyWithObjName(m_strAtomName, m_nProperty, args, value);
-        else if (m_bIsProperty && args.isEmpty())
+            return 1; // white is -1, which would cancel the event
+        }
+        if (m_bIsProperty && args.isEmpty())
             document.getPropertyWithObjName(m_strAtomName, m_nProperty, value);
         else
             document.actionWithString(m_strAtomName, m_nProperty, args, value);
     }
     setOutputValue(document, value);
-    return isWrite ? VariantX(1) : value; // white is -1, which would cancel the event
+    return value;
 }
 
 VariantX PMInfoAtomFunc::inputValue(VudirERer &document) const

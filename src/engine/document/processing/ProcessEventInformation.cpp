@@ -2,6 +2,7 @@
 
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
+#include "engine/document/page/OperateList.h"
 #include "engine/document/processing/PMInfo.h"
 #include "engine/script/ScriptMessageInfo.h"
 #include "engine/widget/Events.h"
@@ -45,7 +46,7 @@ bool loadChanged(const Values &before)
         const QString now = field->hasLeft() ? text : field->getContentString(false);
         if (now != text && field->isLoadField())
             keys[field->getTableIndex()] = field;
-        else if (now != text)
+        else if (now != text && OperateList::namesReadBy(*field).isEmpty()) // results are worked out anew
             brought.emplace_back(field, now);
     }
     for (Touch *key : std::as_const(keys)) {
@@ -53,8 +54,10 @@ bool loadChanged(const Values &before)
             return false;
     }
     for (const auto &[field, text] : keys.isEmpty() ? Values() : brought) {
-        if (!field->hasLeft())
-            field->setContentString(text, true);
+        if (field->hasLeft())
+            continue;
+        field->setContentString(text, true);
+        field->onRunOperate();
     }
     return true;
 }

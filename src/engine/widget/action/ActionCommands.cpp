@@ -361,7 +361,7 @@ ScriptResult Action::writeDB(int type, const CVarArrayX &args, VariantX &value)
     });
     const int mode = args.argCount() >= 1 && getDBMaster() ? args[1].toInt() : 0;
     std::function<void()> backFromCopy;
-    if (mode == 1135 && m_objDoc)
+    if (mode == 1135 && m_objDoc && m_objDoc->records().finishInput())
         backFromCopy = FollowingRecords(m_objDoc).beginInsert();
     for (int table = 0; mode == 1136 && table < getDBMaster()->getSize(); ++table)
         getDBMaster()->setInsertMode(SqlKind::Update, table);
