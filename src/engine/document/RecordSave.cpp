@@ -54,10 +54,10 @@ int RecordSave::run()
     for (TableMaster *table : master.all<TableMaster>()) {
         if (table->record().takeWritten() && (m_bIsSaved || !isUndone(table->getDBIndex()))) {
             const SqlKind mode = table->record().mode();
+            table->setSent();
             if (m_bIsSaved)
                 table->record().setMode(mode); // settles what an earlier save has left open
             table->record().setSaved(isDelete ? SqlKind::Delete : mode, isDelete ? SqlKind::Insert : SqlKind::Update);
-            table->setSent();
         }
     }
     m_bWaits = m_bIsSaved && m_transaction && m_transaction->getTransactionStatus() == TransactionX::Started;

@@ -270,6 +270,11 @@ void tst_LostAnswers::insertedWithoutAnswer()
             QCOMPARE(operate(form, Delete), -1);
             answerAlert(shop);
         }
+        if (isStored && place == Json) { // the commit undoes the deletion
+            shop.server->breakRequest(AppServer::Refuses, 1);
+            QCOMPARE(operate(form, Delete), -1);
+            plat::answer(0);
+        }
         QVERIFY(operate(form, next) != -1);
         QCOMPARE(alertText(), "");
         QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), next == Delete ? "" : key + "two");
