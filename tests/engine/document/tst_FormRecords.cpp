@@ -371,46 +371,41 @@ void tst_FormRecords::keyFromAScanner()
 void tst_FormRecords::keyFromAStep_data()
 {
     QTest::addColumn<QString>("key");
-    QTest::addColumn<bool>("isQuery"); // which brings the name of a customer, too
+    QTest::addColumn<bool>("isQuery"); // which brings a price, too
     QTest::addColumn<QString>("stored");
-    QTest::newRow("a property") << "002" << false << "001one,002two";
-    QTest::newRow("a query") << "002" << true << "001one,002김민지";
-    QTest::newRow("a query, for a new record") << "003" << true << "001one,002two,003Weber";
+    QTest::newRow("a property") << "1" << false << "milk 1*1=1 first, tea 2*3=6 old";
+    QTest::newRow("a query") << "1" << true << "milk 10*1=10 first, tea 2*3=6 old";
+    QTest::newRow("a query, for a new record") << "3" << true << "milk 1*1=1 first, tea 2*3=6 old,  10*0=0 ";
 }
 
-// The text of the first note must not get under that key.
+// Nothing of the last line, which shows before, must get under that key.
 void tst_FormRecords::keyFromAStep()
 {
     QFETCH(QString, key);
     QFETCH(bool, isQuery);
-    sample::Form notes = noteForm(sample::InputScndAttrib::Char, false, "");
+    sample::Form lines = lineForm();
     const auto find = std::make_shared<sample::Query>("FIND");
-    const auto table = std::make_shared<sample::SqlTable>("CUSTOMER");
-    table->fields = {std::make_shared<sample::SqlField>("CODE", "CODE"),
-                     std::make_shared<sample::SqlField>("NAME", "NAME")};
-    for (const auto &widget : notes.page().widgets)
-        find->fieldIndexes.append(widget->fieldIndex);
-    find->fieldIndexes.resize(2);
+    const auto table = std::make_shared<sample::SqlTable>("OFFER");
+    table->fields = {std::make_shared<sample::SqlField>("NO", "NO"),
+                     std::make_shared<sample::SqlField>("PRICE", "PRICE")};
+    find->fieldIndexes = {lines.page().widgets[0]->fieldIndex, lines.page().widgets[2]->fieldIndex};
     find->statement.tables = {table};
-    find->statement.where = {
-        std::make_shared<sample::SqlCondition>("ⓐCODE", sample::SqlCondition::Equal, '\'' + key + '\'')};
-    notes.data.add(find);
-    sample::Entry &entry = notes.processing.before(96);
+    lines.data.add(find);
+    sample::Entry &entry = lines.processing.before(96);
     if (isQuery)
         entry.step<sample::NamedStep>(sample::NamedStep::Query, "FIND");
     else
-        entry.step<sample::WidgetStep>("NO", 203).input = '"' + key + '"';
+        entry.step<sample::WidgetStep>("NO", 203).input = key;
     Shop shop(File);
-    addNotesWithParts(shop);
-    shop.run("INSERT INTO NOTE VALUES ('001', 'one'), ('002', 'two')");
-    TestForm form(std::move(notes));
+    addLines(shop);
+    shop.run("CREATE TABLE OFFER AS SELECT " + key + " NO, 10 PRICE");
+    TestForm form(std::move(lines));
     shop.open(form);
-    type(form, "NO", "001");
-    QCOMPARE(text(form, "BODY"), "one");
+    QCOMPARE(text(form, "ITEM"), "tea");
     form.document->processEvent(0, 96);
     QCOMPARE(text(form, "NO"), key);
     QCOMPARE(saveAndKeep(form), 1);
-    QTEST(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "stored");
+    QTEST(linesOf(shop), "stored");
 }
 
 void tst_FormRecords::keyFromAFormula()

@@ -549,7 +549,7 @@ void tst_FurtherRecords::linesCopiedByAScript()
     QCOMPARE(shop.value("SELECT group_concat(NO) FROM HEAD"), "1,2,9");
 }
 
-// The number is taken, by the order itself. The next save changes that one, with its lines.
+// The number is taken, by the order itself. The next save changes that one, with its lines and what was being typed.
 void tst_FurtherRecords::copyRefused()
 {
     QFETCH(int, place);
@@ -559,14 +559,19 @@ void tst_FurtherRecords::copyRefused()
     TestForm form(std::move(orders));
     shop.open(form);
     type(form, "NO", "1");
+    RowScroll *lines = form.find<CAtom>("LINES")->asRowScroll();
+    form.bench.step(1);
+    form.bench.tap(dynamic_cast<Input *>(lines->findAtom("ITEM", 1))->VxTextView());
+    plat::Screen::selectAll();
+    form.bench.type("gin");
     VariantX result;
     form.find<Action>("SAVE")->action(289, CVarArrayX::arguments({1135, 1}), result);
     QCOMPARE(result.toInt(), -1);
     plat::answer(0);
-    form.find<CAtom>("LINES")->asRowScroll()->setContentString("rum", "ITEM", 0);
+    lines->setContentString("rum", "ITEM", 0);
     QVERIFY(saveAndKeep(form) != -1);
     QCOMPARE(shop.value("SELECT group_concat(NO || ITEM) FROM (SELECT * FROM LINE ORDER BY NO, ROW)"),
-             "1rum,1milk,2bread");
+             "1rum,1gin,2bread");
 }
 
 // A server gives the copy another number before it refuses the rest.

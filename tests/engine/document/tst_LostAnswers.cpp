@@ -98,6 +98,7 @@ private slots:
     void linesWithoutAnswer();
     void deletedLineWithoutAnswer_data() { addServers(); }
     void deletedLineWithoutAnswer();
+    void keyAfterALostSave();
     void numberTakenMeanwhile_data();
     void numberTakenMeanwhile();
     void orderTakenMeanwhile();
@@ -348,6 +349,28 @@ void tst_LostAnswers::deletedLineWithoutAnswer()
         QVERIFY(saveAndKeep(form) != -1);
         QCOMPARE(shop.value("SELECT group_concat(ROW || ITEM || HIDDEN) FROM LINE"), "1milkmilk,2rumrum");
     }
+}
+
+// The note is stored under another key. The next key gets no answer, and its note must not be overwritten.
+void tst_LostAnswers::keyAfterALostSave()
+{
+    Shop shop(Xml);
+    addNotesWithParts(shop);
+    shop.run("INSERT INTO NOTE VALUES ('002', 'two')");
+    TestForm form(noteForm(sample::InputScndAttrib::Char, false, ""));
+    shop.open(form);
+    type(form, "NO", "001");
+    set(form, "BODY", "one");
+    shop.server->TestServer::die();
+    QCOMPARE(saveAndKeep(form), -1);
+    answerAlert(shop);
+    type(form, "NO", "005");
+    QCOMPARE(saveAndKeep(form), 1);
+    shop.server->TestServer::die();
+    type(form, "NO", "002");
+    answerAlert(shop);
+    saveAndKeep(form);
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "002two,005one");
 }
 
 void tst_LostAnswers::numberTakenMeanwhile_data()
