@@ -1,4 +1,4 @@
-#include "ScriptForm.h"
+#include "ScriptBench.h"
 #include "engine/app/AppSetting.h"
 #include "engine/data/database/DataSourceInfo.h"
 #include "engine/script/objects/FuncServer.h"
@@ -202,13 +202,15 @@ void tst_BuiltIns::random()
 
 void tst_BuiltIns::wrongDate()
 {
+    m_pBench.reset();
+    ScriptBench phone;
     for (const QString expression : {R"(DateTypeReplace("2024-5-6", "yyyy"))", R"(TimeConvert(1337, "1:2"))",
                                      R"(TimeConvert(1337, "1:2:99"))", R"(TimeConvert(1337, "1::3"))"}) {
-        QCOMPARE(valueOf(expression), "");
+        QCOMPARE(phone.valueOf(expression), "");
         QVERIFY2(plat::shownAlert(), qPrintable(expression));
         QCOMPARE(plat::shownAlert()->text, "날짜나 시간 형식이 올바르지 않습니다.");
         plat::answer(0);
-        m_pBench->step(1);
+        phone.bench.step(1);
     }
 }
 
