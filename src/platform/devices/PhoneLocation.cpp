@@ -29,7 +29,7 @@ using Address = Location::Address;
 class Places : public Location
 {
 public:
-    Access access() override { return m_access; }
+    Access access() override { return m_permission.access(); }
     void ask(bool always) override;
     void start(double accuracy, double distance) override;
     void stop() override;
@@ -55,7 +55,6 @@ private:
     void runOrHalt();
     void look(const Fix &fix);
 
-    Access m_access = m_permission.access();
     std::shared_ptr<Places> m_pSelf{this, [](Places *) {}}; // tells late answers that this has gone
     bool m_bAsking = false, m_bStarted = false, m_bRunning = false;
     double m_dAccuracy = 0, m_dDistance = 0;
@@ -66,21 +65,18 @@ private:
 void Places::ask(bool always)
 {
     const Access wanted = always ? Access::Always : Access::WhileUsed;
-    if (!m_bAsking) { // all apps may share this object
-        m_permission = Permission("Location");
-        m_access = m_permission.access();
-    }
-    if (m_bAsking || m_access == Access::Refused || m_access >= wanted)
+    if (m_bAsking)
+        return;
+    m_permission = Permission("Location"); // all apps may share this object
+    if (access() == Access::Refused || access() >= wanted)
         return;
     m_bAsking = true;
-    question(wanted, [this, wanted, self = std::weak_ptr(m_pSelf)](bool allowed) {
+    question(wanted, [this, self = std::weak_ptr(m_pSelf)](bool) {
         if (self.expired()) // the form has closed meanwhile
             return;
         m_bAsking = false;
-        if (allowed || m_access == Access::NotAsked)
-            m_access = allowed ? wanted : Access::Refused;
         runOrHalt();
-        notify(onAccess, m_access);
+        notify(onAccess, access());
     });
 }
 
@@ -117,9 +113,9 @@ void Places::runOrHalt()
     if (m_bRunning && !isWanted) {
         m_bRunning = false;
         halt();
-    } else if (!m_bRunning && isWanted && m_access == Access::Refused) {
+    } else if (!m_bRunning && isWanted && access() == Access::Refused) {
         fail("The user does not allow the location");
-    } else if (!m_bRunning && isWanted && m_access != Access::NotAsked) {
+    } else if (!m_bRunning && isWanted && access() != Access::NotAsked) {
         m_bRunning = run(m_dAccuracy);
         if (!m_bRunning)
             fail("Nothing here knows the location");
@@ -274,8 +270,10 @@ public:
 protected:
     void question(Access wanted, std::function<void(bool)> answered) override
     {
-        m_permission.allow(wanted);
-        m_calls.after(0, [answered] { answered(true); });
+        m_calls.after(0, [this, wanted, answered] {
+            m_permission.allow(wanted);
+            answered(true);
+        });
     }
     bool run(double accuracy) override;
     void halt() override { m_calls.cancel("track"); }
