@@ -204,29 +204,20 @@ void Draw::drawImage(QPainter *context, const QImage &image, const QRectF &rect,
     case StretchToo:
         context->drawImage(rect, upright);
         break;
-    case Tile:
-        drawImagePatterned(context, upright, rect,
-                           rect.width() < size.width() || rect.height() < size.height() ? rect.size() / 4 : size);
+    case Tile: {
+        const QSizeF tile = rect.width() < size.width() || rect.height() < size.height() ? rect.size() / 4 : size;
+        for (double y = rect.top(); y < rect.bottom(); y += tile.height()) {
+            for (double x = rect.left(); x < rect.right(); x += tile.width())
+                context->drawImage(QRectF({x, y}, tile), upright);
+        }
         break;
+    }
     case Fit:
         context->drawImage(getAlignedRectImage(rect, size.scaled(rect.size(), Qt::KeepAspectRatio), contentMode),
                            upright);
         break;
     default:
         context->drawImage(getAlignedRectImage(rect, size, contentMode), upright);
-    }
-    context->restore();
-}
-
-void Draw::drawImagePatterned(QPainter *context, const QImage &image, const QRectF &rect, QSizeF tile)
-{
-    if (image.isNull() || tile.isEmpty())
-        return;
-    context->save();
-    context->setClipRect(rect, Qt::IntersectClip);
-    for (double y = rect.top(); y < rect.bottom(); y += tile.height()) {
-        for (double x = rect.left(); x < rect.right(); x += tile.width())
-            context->drawImage(QRectF({x, y}, tile), image);
     }
     context->restore();
 }

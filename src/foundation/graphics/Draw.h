@@ -47,7 +47,6 @@ public:
     // contentMode: 1, 2, 4 top left, centre and right; 16, 32, 64 middle; 256, 512, 1024 bottom.
     static void drawImage(QPainter *context, const QImage &image, const QRectF &rect, int contentMode,
                           int displayMode = Natural, int orientation = Up);
-    static void drawImagePatterned(QPainter *context, const QImage &image, const QRectF &rect, QSizeF tile);
     static QRectF getAlignedRectImage(const QRectF &rect, QSizeF image, int contentMode);
     static int getOrientation(int rotateFlipType);
     static int getOrientation(int rotation, int flip);
