@@ -11,7 +11,7 @@ namespace plat {
 
 namespace {
 
-// No app has an id like that.
+// Under this name the login pages of an app keep their data. No app's id begins with a point.
 QString loginsOf(const QString &app)
 {
     return '.' + app;

@@ -118,6 +118,18 @@ QRect storedPart(const QRect &part, QSize stored, QImageIOHandler::Transformatio
     return place;
 }
 
+// What the program's own font draws for which text.
+QByteArray ownLetters()
+{
+    QCryptographicHash letters(QCryptographicHash::Sha1);
+    for (const int face : {Regular, Bold}) {
+        const QRawFont font = QRawFont::fromFont(systemFont(17, face));
+        for (const char *table : {"cmap", "glyf", "CFF ", "GSUB"})
+            letters.addData(font.fontTable(table));
+    }
+    return letters.result();
+}
+
 } // namespace
 
 QImage drawn(QSizeF size, const std::function<void(QPainter &)> &draw, double scale, bool opaque)
@@ -242,18 +254,6 @@ QStringList facesOf(const QString &family)
 {
     const QString installed = installedFamily(family);
     return installed.isEmpty() ? QStringList() : QFontDatabase::styles(installed);
-}
-
-// What the program's own font draws for which text.
-static QByteArray ownLetters()
-{
-    QCryptographicHash letters(QCryptographicHash::Sha1);
-    for (const int face : {Regular, Bold}) {
-        const QRawFont font = QRawFont::fromFont(systemFont(17, face));
-        for (const char *table : {"cmap", "glyf", "CFF ", "GSUB"})
-            letters.addData(font.fontTable(table));
-    }
-    return letters.result();
 }
 
 // One of the names in a font may be that of the program's own, in whose place it would come: also in the store, and in

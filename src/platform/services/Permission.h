@@ -8,8 +8,8 @@
 
 namespace plat {
 
-// What the user lets an app use: "Location", "Contacts" or "Microphone". The question names the app, and a yes goes with
-// it.
+// What the user lets an app use: "Location", "Contacts" or "Microphone". The question names the app, and a yes is kept
+// until the app is removed.
 class Permission
 {
 public:
