@@ -17,7 +17,7 @@ public:
 
     static QString modelFolderIn(const QString &appFolder); // where an unpacked package has its forms, "": nowhere
     static bool isAppId(const QString &text);               // can be the name of an app's folder
-    // Copies them to where the next installation finds them.
+    // Copies the app's databases and the user's files to where the next installation finds them.
     [[nodiscard]] static bool saveUserFiles(const QString &appId);
     static void forgetUserFiles(const QString &appId); // after an interrupted installation that may have left some
     static void repair(const QString &appId); // puts the app back that an interrupted installation had set aside

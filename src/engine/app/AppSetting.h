@@ -66,7 +66,6 @@ public:
     QString marketUri() const { return m_strMarketUri; }
     QString marketLicense() const { return m_strMarketLicense; }
     bool isMultiDb() const { return m_bMultiDb; }
-    bool isLocalQorcomm() const { return m_bLocalQorcomm; }
     QString timeout() const { return m_strTimeout; } // seconds
     bool vColor() const { return m_bVColor; }        // coloured margins
     QString startLogo() const { return m_strStartLogo; }

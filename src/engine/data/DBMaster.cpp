@@ -72,8 +72,7 @@ void DBMaster::initDocQueryMgr()
 
 GlobalInfo *DBMaster::globalInfo() const
 {
-    AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
-    return setting ? setting->globalInfo() : nullptr;
+    return appSetting() ? appSetting()->globalInfo() : nullptr;
 }
 
 // Fields
@@ -122,8 +121,8 @@ int DBMaster::getDBIndex(int fieldIndex) const
 
 int DBMaster::getDBKind(int fieldIndex) const
 {
-    const AppSetting *setting = m_objDoc ? m_objDoc->appSetting() : nullptr;
-    const DataSourceInfo *source = setting ? setting->getDataSourceInfoWithDBIndex(getDBIndex(fieldIndex)) : nullptr;
+    const int index = getDBIndex(fieldIndex);
+    const DataSourceInfo *source = appSetting() ? appSetting()->getDataSourceInfoWithDBIndex(index) : nullptr;
     return source ? source->getDbKind() : 0;
 }
 

@@ -243,7 +243,7 @@ int DBMaster::runUserQuery(int sqlIndex, std::shared_ptr<VxDataTable> &table)
 
 int DBMaster::loadDataEx(DocQueryMgr &query, std::shared_ptr<VxDataTable> &table)
 {
-    DataSourceInfo *source = appSetting() ? appSetting()->getDataSourceInfoWithDBIndex(query.getDBIndex()) : nullptr;
+    DataSourceInfo *source = query.dataSource();
     const QString sql = source ? query.toQuery(this, DocQueryMgr::PresentRecord, source->getDbKind()) : "";
     if (sql.isEmpty())
         return -1;
@@ -259,7 +259,7 @@ int DBMaster::loadDataEx(DocQueryMgr &query, std::shared_ptr<VxDataTable> &table
 int DBMaster::callProcedure(DocQueryMgr &query, std::shared_ptr<VxDataTable> &table)
 {
     constexpr int ownerKind = 1; // the database that finds a procedure by its owner
-    DataSourceInfo *source = appSetting() ? appSetting()->getDataSourceInfoWithDBIndex(query.getDBIndex()) : nullptr;
+    DataSourceInfo *source = query.dataSource();
     if (!source)
         return -1;
     QList<ProcedureParam> params = query.createParamList(this, source->getDbKind());

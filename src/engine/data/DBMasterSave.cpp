@@ -265,7 +265,7 @@ CAtom *DBMaster::getPrefixofAtom(const DocQueryMgr &query) const
 
 int DBMaster::saveOrDeleteEx(DocQueryMgr &query)
 {
-    DataSourceInfo *source = appSetting() ? appSetting()->getDataSourceInfoWithDBIndex(query.getDBIndex()) : nullptr;
+    DataSourceInfo *source = query.dataSource();
     if (!source)
         return -1;
     RequestInfo info = requestInfo();

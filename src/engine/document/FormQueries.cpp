@@ -83,7 +83,7 @@ int FormQueries::run(DocQueryMgr &query, bool commits, const CVarArrayX &args, V
         if (result == failed && m_document.getTransXMgr()) // the server may have undone all that was in there
             table->record().doubtSave();
     }
-    const DataSourceInfo *source = sourceOf(query);
+    const DataSourceInfo *source = query.dataSource();
     if (result == failed && source && g_userWaits && !isSelect(textOf(query))) // a script goes by the answer
         tellNotSaved(*source);
     return result != failed && commits && !transaction.onAutoTransCommit() ? failed : result;
@@ -142,15 +142,9 @@ bool FormQueries::modify(const DocQueryMgr &query, const CVarArrayX &args)
     return m_document.getDBMaster()->modifyUserQuery(query.SQLIndex(), part, args[3].toInt() != 0, args[4].toStringX());
 }
 
-const DataSourceInfo *FormQueries::sourceOf(const DocQueryMgr &query) const
-{
-    const AppSetting *setting = m_document.appSetting();
-    return setting ? setting->getDataSourceInfoWithDBIndex(query.getDBIndex()) : nullptr;
-}
-
 QString FormQueries::textOf(DocQueryMgr &query) const
 {
-    const DataSourceInfo *source = sourceOf(query);
+    const DataSourceInfo *source = query.dataSource();
     return query.toQuery(m_document.getDBMaster(), DocQueryMgr::PresentRecord, source ? source->getDbKind() : 0);
 }
 

@@ -8,7 +8,6 @@
 #include <memory>
 
 class CVarArrayX;
-class DataSourceInfo;
 class DocQueryMgr;
 class StructDataService;
 class VariantX;
@@ -30,7 +29,6 @@ private:
     int run(DocQueryMgr &query, bool commits, const CVarArrayX &args, VariantX &value);
     int executeQuery(DocQueryMgr &query, const CVarArrayX &args, VariantX &value);
     bool modify(const DocQueryMgr &query, const CVarArrayX &args);
-    const DataSourceInfo *sourceOf(const DocQueryMgr &query) const;
     QString textOf(DocQueryMgr &query) const;
 
     VudirERer &m_document;

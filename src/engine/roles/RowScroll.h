@@ -44,7 +44,7 @@ public:
     virtual int rowOfId(qint64 id) const = 0;  // -1: it has gone
     // Since they were loaded, the fields that say to which record they belong have changed.
     virtual bool hasOtherOwner() const { return false; }
-    // That gets all rows of the present one. Answers the way back.
+    // The next record gets all rows of the present one. Answers the way back.
     virtual std::function<void()> beginNextRecord()
     {
         return [] {};

@@ -117,7 +117,7 @@ void Audio::loadEnding()
         return;
     }
     if (m_value.travelsWithRecord()) {
-        m_value.state().isMissing = m_value.bytes().isEmpty(); // then the field counts as unread
+        m_value.state().isMissing = m_value.bytes().isEmpty(); // the database may have one all the same
         return;
     }
     if (isCharType()) {

@@ -47,7 +47,7 @@ protected:
     virtual std::optional<QStringList> readRow(const QString &reply) const;
     virtual std::shared_ptr<VxDataTable> readTable(const QString &reply) const;
 
-    // May end the app: see there.
+    // May end the app.
     void showServerMessage(const QString &message) const;
     void showNotSaved(const HttpLib &http) const; // a write without an answer that one could trust
     static bool isEnded(const QString &reply);    // to the end of a transaction, which may be answered by nothing

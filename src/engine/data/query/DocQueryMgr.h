@@ -35,6 +35,7 @@ public:
     void walk(NodeProperties &properties) override;
 
     int getDBIndex() const override;
+    DataSourceInfo *dataSource() const; // nullptr: none
     int SQLIndex() const override { return m_nSqlIndex; }
     bool isAloneLoad() const override { return m_bAloneLoad; }
     bool isUserEdit() const override { return m_bUserEdit; }
@@ -121,7 +122,6 @@ private:
     QString replaceSubQuery(Build &build, const QString &text);
     bool isUseAliasSymbol() const;
     static QString replaceAliasSymbol(const QString &text, bool useAlias);
-    DataSourceInfo *dataSource() const;
     int dbKind() const;
 
     bool m_bAloneLoad = false;

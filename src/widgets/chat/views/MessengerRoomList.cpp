@@ -114,7 +114,7 @@ plat::Cell *MessengerRoomList::cell(plat::Table &table, int row)
         if (listed && !picture.isNull() && listed->profileImageData.isEmpty())
             listed->profileImageData = plat::png(picture);
     };
-    const plat::Net::AppScope nobody(".chat"); // as in the rooms
+    const plat::Net::AppScope nobody(".chat"); // another user has chosen the address
     ImageLoader::setImageURL(cell->icon, QUrl(room.profileImg), {}, loaded);
     return cell;
 }

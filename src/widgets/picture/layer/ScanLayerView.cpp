@@ -68,8 +68,6 @@ ScanLayerView::~ScanLayerView()
 
 void ScanLayerView::setScanImage(const QImage &image)
 {
-    if (image.cacheKey() == m_scanImageView->picture().image.cacheKey())
-        return;
     m_scanImageView->setPicture(image);
     m_fMaxScale = std::max(kLeastMaxScale, image.width() / std::max(1.0, m_scanImageView->bounds().width()));
     limitZoom();
