@@ -20,7 +20,6 @@ public:
     // The widget gives up the keyboard. False: it has asked for the record of its new key, and got no answer. Nobody
     // goes on then: what shows is not what the user has meant.
     bool leave(CAtom &edited, CAtom *next = nullptr);
-    CAtom *namedKey() const;
     int find(CAtom &key);  // whether there is a record under the key. The load that follows asks no more.
     void loadPresentDay(); // after the user has deleted a record whose key is a date: the key shows today by itself
     NewRecord &newRecord() { return m_newRecord; }
@@ -28,6 +27,7 @@ public:
 private:
     std::vector<MultiList> recordsOf(const CAtom *ownerAtom) const;
     int load(int operation, CAtom *ownerAtom, CAtom *key);
+    CAtom *namedKey() const;
     int keepRecord(CAtom &key, bool isTyped);
     int keepNewRecord(CAtom &key);
     int beginDBIO(int operation);

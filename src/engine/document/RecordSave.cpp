@@ -157,13 +157,9 @@ bool RecordSave::commit()
     if (g_waiting == this)
         g_waiting = nullptr;
     const bool isRolledBack = m_transaction && m_transaction->isRolledBack();
-    bool isKept = !isRolledBack && FormTransaction(m_document).onAutoTransCommit();
+    const bool isKept = !isRolledBack && FormTransaction(m_document).onAutoTransCommit();
     if (!m_bWaits)
         return m_bIsSaved;
-    // With a query that it refuses the server may undo the record, and it answers the commit all the same.
-    CAtom *key = m_document.records().namedKey();
-    if (isKept && key && key->getDBMaster()->getTable(key->getTableIndex())->isUncertain())
-        isKept = m_document.records().find(*key) == int(m_nOperation != RecordOperation::Delete);
     m_bIsSaved = isKept;
     for (TableMaster *table : m_document.getDBMaster()->all<TableMaster>()) {
         if (!isKept && isUndone(table->getDBIndex()))

@@ -1,5 +1,4 @@
 #include "RecordForms.h"
-#include "engine/data/RecordOperation.h"
 #include "engine/data/database/DbHandler.h"
 #include "foundation/values/CVarArrayX.h"
 #include "support/TestCase.h"
@@ -64,8 +63,7 @@ private slots:
     void savedBesideAScript();
     void numberOfAnotherTable_data() { addServers(); }
     void numberOfAnotherTable();
-    void refusedAfterASave_data();
-    void refusedAfterASave();
+    void saveUndoneByAQuery();
     void xmlTransactions();
     void transactionNotEnded_data();
     void transactionNotEnded();
@@ -413,42 +411,23 @@ void tst_FormQueries::numberOfAnotherTable()
     QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001new,N-002two");
 }
 
-void tst_FormQueries::refusedAfterASave_data()
+// The server refuses the query at the end of a save, undoes the note with it, and commits as if nothing had been.
+void tst_FormQueries::saveUndoneByAQuery()
 {
-    QTest::addColumn<QString>("effect");
-    QTest::addColumn<int>("operation");
-    QTest::addColumn<QString>("shown");
-    QTest::newRow("undone, kept on screen") << "ROLLBACK" << int(RecordOperation::SaveAndKeep) << "one";
-    QTest::newRow("undone") << "ROLLBACK" << int(RecordOperation::Save) << "one";
-    QTest::newRow("stored") << "ABORT" << int(RecordOperation::Save) << "";
-    QTest::newRow("deleted") << "ABORT" << int(RecordOperation::Delete) << "";
-}
-
-// The server refuses the query at the end of a save. Where it undoes the note with it, the commit is answered all the
-// same.
-void tst_FormQueries::refusedAfterASave()
-{
-    QFETCH(QString, effect);
-    QFETCH(int, operation);
     Shop shop(Json);
     addNotesWithParts(shop);
     shop.run("CREATE TABLE DONE (NO TEXT PRIMARY KEY)");
-    shop.run("CREATE TRIGGER FULL BEFORE INSERT ON DONE BEGIN SELECT RAISE(" + effect + ", 'No'); END");
-    const bool isDelete = operation == RecordOperation::Delete;
-    if (isDelete)
-        shop.run("INSERT INTO NOTE VALUES ('N-001', 'one')");
+    shop.run("CREATE TRIGGER FULL BEFORE INSERT ON DONE BEGIN SELECT RAISE(ROLLBACK, 'No'); END");
     TestForm form(countedNotes("on 41() { form.11(\"ADD\"); }"));
     shop.open(form);
-    type(form, "NO", "001");
     set(form, "BODY", "one");
-    form.document->DBIO(false, operation, nullptr, nullptr);
+    saveAndKeep(form);
     QCOMPARE(alertText(), "No");
     plat::answer(0);
-    QTEST(text(form, "BODY"), "shown");
+    QCOMPARE(shop.value("SELECT COUNT(*) FROM NOTE"), "0");
     shop.run("DROP TRIGGER FULL");
-    if (effect == "ROLLBACK")
-        QCOMPARE(saveAndKeep(form), 1);
-    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), isDelete ? "" : "N-001one");
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001one");
 }
 
 // On an XML server a save begins no transaction, whether a script has one open or not.
