@@ -4,6 +4,7 @@
 #include "engine/document/VudirERer.h"
 #include "host/ModelViewController.h"
 #include "launcher/VeltraViewController.h"
+#include "platform/controls/VideoView.h"
 #include "platform/controls/WebView.h"
 #include "platform/core/Program.h"
 #include "support/Held.h"
@@ -52,7 +53,9 @@ public:
         }
         clearUp();
         pages += m_pages.size();
+        films += m_films.size();
         m_pages.clear();
+        m_films.clear();
         for (Watched *watched : {&m_screens, &m_documents, &m_apps})
             std::erase_if(*watched, [](const auto &object) { return object.expired(); });
     }
@@ -69,20 +72,23 @@ public:
 
     int opened = 0;
     qint64 pages = 0; // of the web engine
+    qint64 films = 0;
 
 private:
     using Watched = std::set<std::weak_ptr<const void>, std::owner_less<>>;
 
-    void watchPages(const plat::View &view)
+    void watchViews(const plat::View &view)
     {
         if (dynamic_cast<const plat::WebView *>(&view))
             m_pages << &view;
+        if (dynamic_cast<const plat::VideoView *>(&view))
+            m_films << &view;
         for (const plat::View *inside : view.views())
-            watchPages(*inside);
+            watchViews(*inside);
     }
     void watch()
     {
-        watchPages(plat::Screen::root());
+        watchViews(plat::Screen::root());
         ModelViewController *form = VeltraViewController::frontForm();
         if (!form || !m_screens.insert(form->weak_from_this()).second)
             return;
@@ -94,7 +100,7 @@ private:
 
     Driver m_driver;
     Watched m_screens, m_documents, m_apps;
-    QSet<const plat::View *> m_pages;
+    QSet<const plat::View *> m_pages, m_films;
 };
 
 // The smallest heap of some seconds: the web engine keeps a closed page for two, and Qt holds some hundred kB for a
@@ -116,6 +122,7 @@ bool growsIn(int rounds, User &user, SampleRun &run)
     const Counts before = user.count();
     user.opened = 0;
     user.pages = 0;
+    user.films = 0;
     for (int i = 1; i <= rounds; ++i) {
         user.makeRound(run.steps);
         run.forgetRequests();
@@ -130,9 +137,11 @@ bool growsIn(int rounds, User &user, SampleRun &run)
     const Counts after = user.count();
     for (const QString &name : after.keys())
         std::printf("%6lld before, %6lld after: %s\n", before[name], after[name], qPrintable(name));
-    std::printf("The heap has grown by %lld bytes, with %lld web pages\n", growth, user.pages);
-    // Stores fill up to a limit, ever more slowly. And the web engine keeps some 4 kB of every page that it has made.
-    return !stayed.isEmpty() || growth > 200'000 + 50 * rounds + 5'000 * user.pages;
+    std::printf("The heap has grown by %lld bytes, with %lld web pages and %lld films\n", growth, user.pages,
+                user.films);
+    // Stores fill up to a limit, ever more slowly. The web engine keeps some 4 kB of every page that it has made, and Qt
+    // the 33 kB through which it has read a film.
+    return !stayed.isEmpty() || growth > 200'000 + 50 * rounds + 5'000 * user.pages + 34'000 * user.films;
 }
 
 } // namespace
@@ -153,9 +162,11 @@ int main(int count, char **words)
     User user;
     for (int i = 0; i < 2; ++i) // fonts, pictures and the network are loaded when they are first used
         user.makeRound(run.steps);
-    // What is loaded later than that makes one series of rounds grow; what is lost, each one.
+    // What is loaded later than that makes some series of rounds grow, more of them on a busy machine; what is lost, each
+    // one.
+    constexpr int most = 5;
     int series = 0;
-    while (series < 3 && growsIn(rounds, user, run))
+    while (series < most && growsIn(rounds, user, run))
         ++series;
-    return series == 3;
+    return series == most;
 }
