@@ -142,8 +142,12 @@ void DataBinding::write(Archive &archive, const QMap<QString, int> &scriptVariab
     std::vector<ObjectPtr> kinds;
     for (Kind kind : {Insert, Update, Delete, Load}) {
         auto queries = std::make_shared<ObjectList>();
-        for (size_t i = 0; i < m_tables.size(); ++i)
-            queries->elements.push_back(m_tables[i]->query(kind, int(i)));
+        for (size_t i = 0; i < m_tables.size(); ++i) {
+            const std::shared_ptr<Query> query = m_tables[i]->query(kind, int(i));
+            if (kind != Load && !listsWrittenFields)
+                query->fieldIndexes.clear();
+            queries->elements.push_back(query);
+        }
         kinds.push_back(queries);
     }
     kinds.push_back(std::make_shared<ObjectList>(std::vector<ObjectPtr>(m_userQueries.begin(), m_userQueries.end())));

@@ -61,7 +61,8 @@ public:
     // Ready for the file: the statements that follow from the tied columns are made here.
     void write(Archive &archive, const QMap<QString, int> &scriptVariables) const;
 
-    int dbIndex = 0; // the data source of the columns tied next
+    int dbIndex = 0;                // the data source of the columns tied next
+    bool listsWrittenFields = true; // false: the statements that write records only name their widgets, as in old forms
 
 private:
     static constexpr char RelationPrefix[] = "스크롤관계설정_";

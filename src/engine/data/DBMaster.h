@@ -130,6 +130,7 @@ public:
 private:
     AppSetting *appSetting() const; // of the form's app
     QList<CAtom *> atomsOfField(int fieldIndex) const;
+    QList<int> fieldsOf(const DocQueryMgr &query) const; // that it writes
     RecordFileOwner *getBlobUseAtom(int fieldIndex) const;
     RequestInfo requestInfo() const;
     RequestInfo lookupInfo() const; // tells the server what the next request is made for

@@ -173,7 +173,7 @@ bool DBMaster::saveOrDelete(SqlKind mode, int tableIndex)
             tellNotice("Change not saved");
         return false;
     }
-    for (int field : mode == SqlKind::Delete ? QList<int>() : query->getFieldIndexList()) {
+    for (int field : mode == SqlKind::Delete ? QList<int>() : fieldsOf(*query)) {
         if (std::ranges::all_of(atomsOfField(field), hasRoom))
             continue;
         tellNotice("Picture too large");
@@ -207,7 +207,7 @@ QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, RequestInfo 
     QList<RecordFile> files;
     const auto &updates = getAtSqlKindManager(SqlKind::Update); // the query of a script may write the picture elsewhere
     const bool isUpdate = std::ranges::any_of(updates, [&](const auto &each) { return each.get() == &query; });
-    for (int field : query.getFieldIndexList()) {
+    for (int field : fieldsOf(query)) {
         const RecordFileOwner *owner = sendsFiles ? getBlobUseAtom(field) : nullptr;
         if (!sendsFiles)
             keepFiles(atomsOfField(field), values);
@@ -243,7 +243,7 @@ QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, RequestInfo 
     return result;
 }
 
-CAtom *DBMaster::getPrefixofAtom(const DocQueryMgr &query) const
+QList<int> DBMaster::fieldsOf(const DocQueryMgr &query) const
 {
     QList<int> fields = query.getFieldIndexList();
     if (fields.isEmpty() && m_objDoc) { // in old forms the columns may only name their widgets
@@ -253,7 +253,12 @@ CAtom *DBMaster::getPrefixofAtom(const DocQueryMgr &query) const
                 fields.append(atom->getFieldIndex());
         }
     }
-    for (int field : std::as_const(fields)) {
+    return fields;
+}
+
+CAtom *DBMaster::getPrefixofAtom(const DocQueryMgr &query) const
+{
+    for (int field : fieldsOf(query)) {
         for (CAtom *atom : atomsOfField(field)) {
             const auto *attrib = atom->getAttrib<InputScndAttrib>();
             if (isA(atom, AtomKind::Input) && !atom->getScrollAtom() && attrib && attrib->isAutoInc())
@@ -271,7 +276,7 @@ int DBMaster::saveOrDeleteEx(DocQueryMgr &query)
     RequestInfo info = requestInfo();
     if (m_objDoc)
         info.modelTitle = m_objDoc->getFormTitle();
-    for (int field : query.getFieldIndexList()) {
+    for (int field : fieldsOf(query)) {
         if (getBlobUseAtom(field))
             info.tableName = getDBInfo(DBInfo::Table, field);
     }
@@ -321,7 +326,7 @@ int DBMaster::saveOrDeleteRows(SqlKind mode, int tableIndex, const ScrollSave &s
         QList<RecordFile> files;
         if (sendsFiles && write.kind != SqlKind::Delete)
             files = filesOfRow(query, write.kind, write.row, row, values.keptColumns);
-        for (int field : sendsFiles ? QList<int>() : query.getFieldIndexList())
+        for (int field : sendsFiles ? QList<int>() : fieldsOf(query))
             keepFiles(atomsOfField(field), values);
         const QString sql =
             query.toQuery(this, DocQueryMgr::PresentRecord, source->getDbKind(), int(write.kind) + 1, values);
@@ -364,7 +369,7 @@ QList<RecordFile> DBMaster::filesOfRow(const DocQueryMgr &query, SqlKind kind, i
                                        QList<KeptColumn> &keptColumns) const
 {
     QList<RecordFile> files;
-    for (int field : query.getFieldIndexList()) {
+    for (int field : fieldsOf(query)) {
         for (const CAtom *atom : atomsOfField(field)) {
             RowScroll *scroll = dynamic_cast<const RecordFileOwner *>(atom) ? atom->getRowScroll() : nullptr;
             const CAtom *copy = scroll ? scroll->findAtom(atom->getProperVar(), rowIndex) : nullptr;

@@ -191,6 +191,8 @@ private slots:
     void unchanged_data();
     void unchanged();
     void withoutFieldIndex();
+    void savedInAnOldForm_data();
+    void savedInAnOldForm();
     void keyEnteredLast_data() { savedWithTheRecord_data(); }
     void keyEnteredLast();
     void furtherKeyEnteredLast_data() { savedWithTheRecord_data(); }
@@ -363,6 +365,51 @@ void tst_PictureFields::withoutFieldIndex()
     form.find<Scan>("PHOTO")->setImageDataWithUIImage(redImage());
     QVERIFY(form.save());
     QCOMPARE(form.scalar("SELECT COUNT(*) FROM CAR WHERE length(PHOTO) > 9"), "1");
+}
+
+void tst_PictureFields::savedInAnOldForm_data()
+{
+    QTest::addColumn<int>("database");
+    QTest::addColumn<bool>("hasRows");
+    for (const auto &[name, hasRows] : {std::pair("a record", false), {"a row below the screen", true}}) {
+        QTest::addRow("%s, local file", name) << int(File) << hasRows;
+        QTest::addRow("%s, XML server", name) << int(Xml) << hasRows;
+        QTest::addRow("%s, JSON server", name) << int(Json) << hasRows;
+    }
+}
+
+// Something else has changed. The UPDATE does not list its fields: its columns name their widgets.
+void tst_PictureFields::savedInAnOldForm()
+{
+    QFETCH(int, database);
+    QFETCH(bool, hasRows);
+    sample::Form cars = carForm<sample::Scan>(Record::Image, hasRows);
+    if (!hasRows)
+        cars.data.tie(cars.add<sample::Input>("REMARK", {10, 500, 100, 42}), {"CAR", "REMARK"});
+    cars.data.listsWrittenFields = false;
+    CarForm form(std::move(cars), database);
+    form.run("ALTER TABLE CAR ADD REMARK TEXT");
+    const QString photo = plainPicture(Qt::red).toHex().toUpper();
+    form.run("INSERT INTO CAR VALUES (2, x'" + photo + "', 'a')");
+    for (int serial = 1; serial < 9; ++serial)
+        form.run(QString("INSERT INTO LINE VALUES (2, %1, x'%2', 'a')").arg(serial).arg(photo));
+    form.load(2);
+    const auto stored = [&] {
+        return form.scalar("SELECT hex(PHOTO) || REMARK FROM " + QString(hasRows ? "LINE WHERE SERIAL = 8" : "CAR"));
+    };
+    const auto remark = [&](const QString &text) {
+        if (hasRows)
+            form.rows().setContentString(text, "REMARK", 7);
+        else
+            form.find<CAtom>("REMARK")->setContentString(text, true);
+    };
+    remark("b");
+    QVERIFY(form.save());
+    QCOMPARE(stored(), photo + 'b');
+    (hasRows ? form.cell<Scan>(7) : *form.find<Scan>("PHOTO")).setImageData(plainPicture(Qt::blue));
+    remark("c");
+    QVERIFY(form.save());
+    QCOMPARE(stored(), plainPicture(Qt::blue).toHex().toUpper() + 'c');
 }
 
 void tst_PictureFields::keyEnteredLast()
