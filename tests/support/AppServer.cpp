@@ -407,6 +407,8 @@ AppServer::Result AppServer::query(const QString &sql, const QList<QByteArray> &
         result.rows.append(row);
     }
     result.isDuplicate = answer == SQLITE_CONSTRAINT;
+    if (sql.startsWith("INSERT")) // the number that the database has given the record
+        result.key = QString::number(sqlite3_last_insert_rowid(m_db));
     if (answer != SQLITE_DONE)
         result.error = sqlite3_errmsg(m_db);
     sqlite3_finalize(statement);

@@ -225,17 +225,18 @@ QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, RequestInfo 
         info.pTransXMgr = m_pTransXMgr.get();
         info.atomList.append(files);
     }
-    CAtom *key = beginsWith(sql, "INSERT") && sql.contains(QLatin1String("[<")) ? getPrefixofAtom(query) : nullptr;
-    if (key) {
+    CAtom *key = beginsWith(sql, "INSERT") ? getPrefixofAtom(query) : nullptr;
+    const bool isMarked = sql.contains(QLatin1String("[<")); // else the database numbers the record by itself
+    if (key && isMarked) {
         const QString prefix = getPrefix(key->getFieldIndex());
         info.dupulicateField = {.fieldValue = key->getContentString(false), .prefix = prefix};
     }
     const QString result = DbHandler(appSetting()).executeKey(sql, source, info);
     if (result.isNull())
         return DbService::Failed;
-    // The server may have given the form's record another key.
-    if (key && record.isRecord && !source.isLocalDb() && !result.isEmpty() && result != DbService::Failed &&
-        result != key->getContentString(true)) {
+    // The server may have given the form's record its key, or another one.
+    const bool isOfKey = key && record.isRecord && (isMarked || key->isLoadField()) && !source.isLocalDb();
+    if (isOfKey && !result.isEmpty() && result != DbService::Failed && result != key->getContentString(true)) {
         key->setContentString(result, true);
         if (!key->hasLeft())
             key->onRunOperate();

@@ -15,6 +15,8 @@ private slots:
     void newKeys();
     void longTextStays_data() { addPlaces(); }
     void longTextStays();
+    void numberOfTheServer_data() { addServers(); }
+    void numberOfTheServer();
     void numberInAGroup();
     void numberBeginsLikeItsPrefix();
     void numberThatIsNoKey();
@@ -76,6 +78,26 @@ void tst_NewNumbers::longTextStays()
     for (int note = 0; note < 2; ++note)
         QCOMPARE(form.document->DBIO(false, RecordOperation::SaveAndNumber, nullptr, nullptr), 1);
     QCOMPARE(shop.value("SELECT group_concat(NO || STORY) FROM NOTE"), "N-001long,N-002long");
+}
+
+// The form leaves it to the database to number its records, and goes on with the one that it has saved.
+void tst_NewNumbers::numberOfTheServer()
+{
+    using Record = sample::InputScndAttrib;
+    QFETCH(int, place);
+    sample::Form notes = noteForm(Record::Int);
+    dynamic_cast<sample::Input &>(*notes.page().widgets[0]).attrib.dataFlags = Record::LoadField | Record::AutoIncrease;
+    Shop shop(place);
+    shop.run("CREATE TABLE NOTE (NO INTEGER PRIMARY KEY, BODY TEXT)");
+    shop.run("INSERT INTO NOTE VALUES (8, 'old')");
+    TestForm form(std::move(notes));
+    shop.open(form);
+    for (const char *body : {"new", "changed"}) {
+        set(form, "BODY", body);
+        QCOMPARE(saveAndKeep(form), 1);
+        QCOMPARE(text(form, "NO"), "9");
+    }
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "8old,9changed");
 }
 
 // A new record stays new when the user chooses another group for it.
