@@ -50,6 +50,7 @@ private slots:
     void searchesAtTheEndOfASearch_data();
     void searchesAtTheEndOfASearch();
     void sumOfFoundRows();
+    void listOfAnOldForm();
     void procedures_data();
     void procedures();
     void queryWithoutSave_data() { addPlaces(); }
@@ -170,6 +171,30 @@ void tst_FormQueries::sumOfFoundRows()
     VariantX result;
     form.document->action(-1, 225, CVarArrayX::arguments({QString("Find")}), result);
     QCOMPARE(text(form, "TOTAL").toDouble(), 1 * 1 + 2 * 3);
+}
+
+// The columns of its lists only have numbers, which don't stand for fields.
+void tst_FormQueries::listOfAnOldForm()
+{
+    sample::Form guests = guestForm();
+    const auto table = std::make_shared<sample::SqlTable>("CUSTOMER");
+    for (const auto &widget : guests.page().widgets) {
+        table->fields.push_back(std::make_shared<sample::SqlField>(widget->record()->name));
+        table->fields.back()->fieldIndex = widget->fieldIndex;
+    }
+    const auto list = std::make_shared<sample::Query>("GUESTS");
+    list->flags = sample::Query::Browse;
+    list->statement.tables = {table};
+    guests.data.add(list);
+    guests.versions["__DQM"] = 100;
+    Shop shop(File);
+    TestForm form(std::move(guests));
+    shop.open(form);
+    set(form, "NAME", "Kim");
+    VariantX result;
+    form.document->action(-1, 225, CVarArrayX::arguments({QString("GUESTS")}), result);
+    QCOMPARE(result.toStringX(), "1");
+    QCOMPARE(text(form, "CODE") + text(form, "NAME"), "Kim");
 }
 
 void tst_FormQueries::procedures_data()

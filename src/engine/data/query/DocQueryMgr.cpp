@@ -85,7 +85,7 @@ void DocQueryMgr::serialize(CArchiveX &archive)
         m_fieldIndexList.clear();
         for (const QVariant &index : indexes.nsArray())
             m_fieldIndexList.append(index.isValid() ? Kiss::toInt32(index, -1) : -1);
-    } else { // there the columns themselves name their fields, or only widgets
+    } else if (!m_bIsBrowse) { // there the columns name their fields, or only widgets; those of lists are just numbered
         for (const FieldNode *column : getSelectFields())
             m_fieldIndexList.append(column->getFieldIndex());
         if (m_fieldIndexList.count(-1) == m_fieldIndexList.size())
