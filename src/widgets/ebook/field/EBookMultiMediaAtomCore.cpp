@@ -89,9 +89,10 @@ bool EBookMultiMediaAtomCore::saveEnding(int result)
     bool isComplete = Touch::saveEnding(result);
     if (result == NoRecord::Failed || result == NoRecord::Deleted)
         return isComplete;
-    // While the shown content is outdated, the thumbnail is that of the value before. Without a choice of this user it
-    // may show a photo of his that another one has named.
-    if (m_shown == wanted() && m_value.state().notes.isValid()) {
+    // While the shown content is outdated, the thumbnail is that of the value before. In a stored record, without a
+    // choice of this user, it may show a photo of his that another one has named.
+    const bool isCopy = isNewRecord() && !m_thumbnailImage.isNull();
+    if (m_shown == wanted() && (isCopy || m_value.state().notes.isValid())) {
         isComplete = MultiMediaThumbnail::save(*this, m_thumbnailImage) && isComplete;
         m_value.state().notes.clear();
     }
@@ -171,10 +172,14 @@ MultiMediaTransfer &EBookMultiMediaAtomCore::transfer()
     return designed ? designed->m_transfer : m_transfer;
 }
 
+bool EBookMultiMediaAtomCore::isNewRecord() const
+{
+    return !getRowScroll() && getInsertMode() == SqlKind::Insert;
+}
+
 bool EBookMultiMediaAtomCore::storedThumbnailFits() const
 {
-    const bool isNewRecord = !getRowScroll() && getInsertMode() == SqlKind::Insert; // which has none
-    return !isNewRecord && !m_value.state().notes.isValid();
+    return !isNewRecord() && !m_value.state().notes.isValid();
 }
 
 bool EBookMultiMediaAtomCore::saveThumbnailsOfRows()

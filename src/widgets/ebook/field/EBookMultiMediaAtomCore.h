@@ -49,6 +49,7 @@ private:
     qint64 rowId() const;
     MultiMediaTransfer &transfer();
     QStringList savedPaths() const;
+    bool isNewRecord() const;         // which has no stored thumbnail yet
     bool storedThumbnailFits() const; // the content is still that of the stored thumbnail
     void replaceThumbnail(const QImage &image) { m_value.state().notes = image; } // until the save
     bool saveThumbnailsOfRows();

@@ -1,4 +1,5 @@
 #include "../PicturePage.h"
+#include "engine/data/DBMaster.h"
 #include "engine/data/RecordOperation.h"
 #include "platform/controls/Button.h"
 #include "platform/controls/Label.h"
@@ -154,6 +155,7 @@ private slots:
     void uploadAndDownload();
     void failedUploadIsAFailedSave();
     void newPictureReplacesTheStoredThumbnail();
+    void copyHasTheThumbnail();
     void photoThatAnotherUserNamesIsNotSaved();
     void rowsHaveTheirOwnPictures();
     void uploadsFromRows();
@@ -399,6 +401,22 @@ void tst_EBookMultiMediaAtomCore::newPictureReplacesTheStoredThumbnail()
     page.bench.step(1);
     QVERIFY(page.document->DBIO(false, RecordOperation::SaveAndKeep, nullptr, nullptr) != -1);
     QCOMPARE(MultiMediaThumbnail::load(page.widget()).pixelColor(5, 5), Qt::blue);
+}
+
+void tst_EBookMultiMediaAtomCore::copyHasTheThumbnail()
+{
+    HivePage page(makeThumbnails);
+    page.server.run(
+        QString("INSERT INTO HIVE VALUES (1, '%1', x'%2')").arg(valueOf({"old.png"}), plainPicture(Qt::red).toHex()));
+    auto *number = page.find<CAtom>("NO");
+    number->setContentString("1", true);
+    page.document->DBIO(true, RecordOperation::Load, nullptr, nullptr);
+    page.bench.step();
+    number->setContentString("2", true);
+    number->setInsertMode(SqlKind::Insert);
+    QVERIFY(page.save());
+    QCOMPARE(page.server.value("SELECT COUNT(*) FROM HIVE"), "2");
+    QCOMPARE(MultiMediaThumbnail::load(page.widget()).pixelColor(5, 5), Qt::red);
 }
 
 void tst_EBookMultiMediaAtomCore::photoThatAnotherUserNamesIsNotSaved()
