@@ -172,6 +172,7 @@ void DBMaster::fillRow(const QStringList &cells, const DocQueryMgr &query, bool 
         }
         owner->setFileData(StringLib::isBase64String(cell) ? Base64::dataWithBase64String(cell) : QByteArray());
         owner->setImageOrgURL(owner->createThumbnail() && i + 1 < cells.size() ? cells[++i] : "");
+        owner->fileLoaded();
     }
 }
 

@@ -211,7 +211,7 @@ QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, RequestInfo 
         const RecordFileOwner *owner = sendsFiles ? getBlobUseAtom(field) : nullptr;
         if (!sendsFiles)
             keepFiles(atomsOfField(field), values);
-        else if (owner && isUpdate && (owner->isStoredThumbnail() || owner->isStored()))
+        else if (owner && isUpdate && (owner->isStoredThumbnail() || owner->keepsStored()))
             keepFile(*owner, values.keptColumns);
         else if (owner && query.nSqlMode() != DocQueryMgr::Delete)
             files.append(fileOf(*owner, query.nSqlMode() == DocQueryMgr::Insert));
@@ -377,7 +377,7 @@ QList<RecordFile> DBMaster::filesOfRow(const DocQueryMgr &query, SqlKind kind, i
             const auto *owner = dynamic_cast<const RecordFileOwner *>(copy);
             if (!owner || !owner->carriesFile())
                 continue;
-            if (kind == SqlKind::Update && (owner->isStoredThumbnail() || owner->isStored())) {
+            if (kind == SqlKind::Update && (owner->isStoredThumbnail() || owner->keepsStored())) {
                 keepFile(*owner, keptColumns);
                 continue;
             }

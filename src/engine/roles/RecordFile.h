@@ -25,15 +25,16 @@ public:
 
     // The file of a record that was loaded; no bytes: it has none.
     virtual void setFileData(const QByteArray &bytes) = 0;
+    virtual void fileLoaded() {} // the database has the file that it has just got
 
     // Only a picture can have an address in place of its bytes, or a thumbnail.
-    virtual bool carriesFile() const { return true; } // false: the widget's field holds a text now, such as an address
-    virtual bool hasRoom() const { return true; }     // false: the widget's field is too short for what it got
-    virtual bool isStored() const { return false; }   // true: the record has the file, or one that was not loaded
+    virtual bool carriesFile() const { return true; }  // false: the widget's field holds a text now, such as an address
+    virtual bool hasRoom() const { return true; }      // false: the widget's field is too short for what it got
+    virtual bool keepsStored() const { return false; } // true: a save leaves alone what the database has
     // A picture that is stored small has the address of the large one in the next column.
     virtual bool createThumbnail() const { return false; }
-    virtual void setImageOrgURL(const QString & /*address*/) {} // follows each file that was loaded; "": it has none
-    virtual bool isStoredThumbnail() const { return false; }    // the widget shows the small picture, as it was loaded
+    virtual void setImageOrgURL(const QString & /*address*/) {}
+    virtual bool isStoredThumbnail() const { return false; } // the widget shows the small picture, as it was loaded
     // The field that holds the large picture's address.
     virtual QString thumbnailFieldName() const { return ""; }
     virtual int thumbFieldIndex() const { return -1; }

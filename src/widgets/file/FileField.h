@@ -10,8 +10,8 @@ class FileField : public Touch, public RecordFileOwner
     STORED_CLASS(FileField, Touch)
 public:
     void asyncLoadEnding() override { loadEnding(); }
-    bool isStored() const override { return m_value.isStored(); }
-    void setImageOrgURL(const QString &) override { m_value.state().isLoaded = true; }
+    bool keepsStored() const override { return m_value.keepsStored(); }
+    void fileLoaded() override { m_value.state().isLoaded = true; }
     bool isMissingInput() const override { return recordFile().bytes.isEmpty(); }
 
 protected:

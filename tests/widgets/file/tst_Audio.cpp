@@ -186,9 +186,9 @@ void tst_Audio::failedLoadIsNotSaved()
 {
     AudioForm form;
     form.it().loadEnding();
-    QVERIFY(form.it().isStored());
+    QVERIFY(form.it().keepsStored());
     form.record(1);
-    QVERIFY(!form.it().isStored());
+    QVERIFY(!form.it().keepsStored());
 }
 
 void tst_Audio::withoutMicrophone()

@@ -119,11 +119,11 @@ void tst_LumoAttach::failedLoadIsNotSaved()
 {
     AttachForm form;
     form.it().loadEnding();
-    QVERIFY(form.it().isStored());
+    QVERIFY(form.it().keepsStored());
     form.it().setFileData("new");
-    QVERIFY(!form.it().isStored());
+    QVERIFY(!form.it().keepsStored());
     form.run(217); // a deleted file is written too
-    QVERIFY(!form.it().isStored());
+    QVERIFY(!form.it().keepsStored());
 }
 
 void tst_LumoAttach::menu()

@@ -48,7 +48,7 @@ bool FileValue::travelsWithRecord() const
 }
 
 // A load that failed looks like an empty field. A script may have taken what was loaded to another record.
-bool FileValue::isStored() const
+bool FileValue::keepsStored() const
 {
     if (rows())
         return bytes().isEmpty() && !state().isDeleted;
@@ -59,7 +59,7 @@ bool FileValue::isStored() const
 
 bool FileValue::isToLoad() const
 {
-    return isStored() && !state().isMissing && row() < m_widget.getRowScroll()->builtContent();
+    return keepsStored() && !state().isMissing && row() < m_widget.getRowScroll()->builtContent();
 }
 
 bool FileValue::save(int result)
@@ -69,7 +69,7 @@ bool FileValue::save(int result)
     if (rows())
         return saveRows();
     const bool isNewRecord = m_widget.getInsertMode() == SqlKind::Insert;
-    return (isNewRecord ? m_own.file.isEmpty() : isStored()) || m_widget.saveLongData(m_own.file);
+    return (isNewRecord ? m_own.file.isEmpty() : keepsStored()) || m_widget.saveLongData(m_own.file);
 }
 
 // Those of the changed rows.
@@ -85,7 +85,7 @@ bool FileValue::saveRows()
         if (!cell)
             continue;
         const FileValue file(*cell);
-        isComplete = (file.isStored() || cell->saveLongData(file.bytes())) && isComplete;
+        isComplete = (file.keepsStored() || cell->saveLongData(file.bytes())) && isComplete;
     }
     return isComplete;
 }

@@ -17,7 +17,7 @@ public:
     const CellFile &state() const { return const_cast<FileValue *>(this)->state(); }
 
     bool travelsWithRecord() const; // a server that speaks JSON takes and gives it with the other fields
-    bool isStored() const;          // the database has it, or may have one where there is none
+    bool keepsStored() const;       // a save leaves alone what the database has, or may have
     bool isToLoad() const;          // in a list: the row may have one that nobody has asked for
     bool save(int result);          // for saveEnding()
 

@@ -498,7 +498,6 @@ void Scan::setFileData(const QByteArray &bytes)
 void Scan::setImageOrgURL(const QString &address)
 {
     m_value.state().address = address;
-    m_value.state().isLoaded = true;
 }
 
 bool Scan::createThumbnail() const

@@ -53,8 +53,9 @@ public:
     RecordFile recordFile() const override;
     bool carriesFile() const override;
     bool hasRoom() const override;
-    bool isStored() const override { return !getRowScroll() && m_value.isStored(); }
+    bool keepsStored() const override { return !getRowScroll() && m_value.keepsStored(); }
     void setFileData(const QByteArray &bytes) override;
+    void fileLoaded() override { m_value.state().isLoaded = true; }
     bool createThumbnail() const override;
     void setImageOrgURL(const QString &address) override;
     QString thumbnailFieldName() const override;
