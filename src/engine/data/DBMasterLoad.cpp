@@ -163,6 +163,8 @@ void DBMaster::fillRow(const QStringList &cells, const DocQueryMgr &query, bool 
     for (int i = 0; i < qMin(cells.size(), fields.size()); ++i) {
         const QString &cell = cells[i];
         RecordFileOwner *owner = hasFiles ? fileOwners(atomsOfField(fields[i])).value(0) : nullptr;
+        if (owner)
+            owner->setImageOrgURL(""); // that of the record before
         const auto *atom = dynamic_cast<const CAtom *>(owner);
         if (!owner || (isA(atom, AtomKind::Scan) && atom->getAttrib()->isCharType())) {
             setFieldValue(cell, fields[i]);
@@ -171,8 +173,9 @@ void DBMaster::fillRow(const QStringList &cells, const DocQueryMgr &query, bool 
                 continue;
         }
         owner->setFileData(StringLib::isBase64String(cell) ? Base64::dataWithBase64String(cell) : QByteArray());
-        owner->setImageOrgURL(owner->createThumbnail() && i + 1 < cells.size() ? cells[++i] : "");
         owner->fileLoaded();
+        if (owner->createThumbnail() && i + 1 < cells.size())
+            owner->setImageOrgURL(cells[++i]);
     }
 }
 

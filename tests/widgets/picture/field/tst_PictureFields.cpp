@@ -230,6 +230,7 @@ private slots:
     void unseenRowsStayForTheNextNumber();
     void thumbnailLeavesTheLargePicture_data();
     void thumbnailLeavesTheLargePicture();
+    void pictureReplacesThatOfItsRecord();
     void cellsThatNobodyTouched_data();
     void cellsThatNobodyTouched();
     void queryFillsTheForm_data();
@@ -925,6 +926,30 @@ void tst_PictureFields::thumbnailLeavesTheLargePicture()
     }
     scan.setImageData(plainPicture(Qt::blue));
     QCOMPARE(replaces(), "yes");
+}
+
+// One record has a picture with a thumbnail, the next one the address of a picture.
+void tst_PictureFields::pictureReplacesThatOfItsRecord()
+{
+    sample::Form cars = carForm<sample::Scan>(Record::Char, false, [](sample::Scan &scan) {
+        scan.attrib.createThumbnail = true;
+        scan.attrib.thumbnailFieldName = "ADDRESS";
+    });
+    cars.data.tie(cars.add<sample::Input>("ADDRESS"), {"CAR", "ADDRESS", Record::Char, 200});
+    CarForm form(std::move(cars), Json);
+    form.files.put("a.png", plainPicture(Qt::red));
+    const QString address = JsonServerImage::getFileDownLoadUrl(form.server.url(), "a.png");
+    form.run("ALTER TABLE CAR ADD ADDRESS TEXT");
+    form.run("INSERT INTO CAR VALUES (2, '" + plainPicture(Qt::red).toBase64() + "', '/large.png')");
+    form.run("INSERT INTO CAR VALUES (3, '" + address + "', NULL)");
+    form.load(2);
+    Scan &scan = *form.find<Scan>("PHOTO");
+    QCOMPARE(scan.recordFile().replaces, "/large.png");
+    form.document->DBIO(true, RecordOperation::Next, nullptr, nullptr);
+    form.show();
+    QCOMPARE(form.find<CAtom>("NO")->getContentString(false), "3");
+    scan.setImageDataWithUIImage(redImage());
+    QCOMPARE(scan.recordFile().replaces, "");
 }
 
 void tst_PictureFields::cellsThatNobodyTouched_data()
