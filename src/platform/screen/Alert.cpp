@@ -2,12 +2,16 @@
 
 #include "platform/controls/TextBox.h"
 #include "platform/screen/AlertView.h"
+#include "platform/screen/Controller.h"
 #include "platform/screen/Screen.h"
 
 namespace plat {
 
 void show(const Alert &alert)
 {
+    const Controller *front = Controller::top();
+    if (alert.asksText && front && front->isPrivate())
+        return; // the app below would get what the user types there
     Screen::cancel();
     TextBox::leaveAll(nullptr);
     Screen::root().add<AlertView>(alert)->appear();

@@ -16,7 +16,7 @@ struct Alert
     QStringList buttons{}; // in this order
     bool sheet = false;
     View *anchor = nullptr; // where a sheet points to on a tablet; an alert that waits below others goes with it
-    bool asksText = false;
+    bool asksText = false;  // does not show over a private screen
     QString hint{};
     std::function<void(int button, const QString &text)> answered{};
 };

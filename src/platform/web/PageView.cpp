@@ -3,6 +3,7 @@
 #include "platform/core/Device.h"
 #include "platform/core/Handler.h"
 #include "platform/core/Turn.h"
+#include "platform/screen/Controller.h"
 #include "platform/screen/Window.h"
 #include "platform/web/PageDocuments.h"
 #include "platform/web/PageHost.h"
@@ -224,7 +225,9 @@ void PageView::allowFiles(const QStringList &paths)
 
 void PageView::focus()
 {
-    m_pHost->takeFocus();
+    const Controller *screen = controller();
+    if (!screen || !screen->presented()) // else the page would get what the user types into the screen in front
+        m_pHost->takeFocus();
 }
 
 void PageView::back()

@@ -1,6 +1,8 @@
+#include "platform/controls/TextBox.h"
 #include "platform/controls/WebView.h"
 #include "platform/core/Clock.h"
 #include "platform/io/Net.h"
+#include "platform/screen/Controller.h"
 #include "platform/screen/Window.h"
 #include "platform/view/HostView.h"
 #include "support/Bench.h"
@@ -55,6 +57,7 @@ private slots:
     void handlerMayRemoveTheView();
     void fingersScroll();
     void aTouchEndsComposing();
+    void coveredPageTakesNoKeys();
     void showsInTheTree();
     void showsItsNewSize();
     void listsOpenAtTheirField(); // the last test, since its window stays
@@ -668,6 +671,23 @@ void tst_WebView::aTouchEndsComposing()
     send({}, "다"); // the input method has heard of the end only now
     send({}, "라");
     QTRY_COMPARE_WITH_TIMEOUT(text(), "가나다라", kPatience);
+}
+
+void tst_WebView::coveredPageTakesNoKeys()
+{
+    plat::Bench bench;
+    const auto form = std::make_shared<plat::Controller>(), payment = std::make_shared<plat::Controller>();
+    plat::Controller::setRoot(form);
+    WebView &web = page(bench);
+    form->view()->insert(&web);
+    web.focus();
+    QVERIFY(plat::HostView::keyReceiver());
+    form->present(payment, true);
+    auto *card = payment->view()->add<plat::TextBox>(QRectF(0, 100, 200, 40));
+    QVERIFY(card->focus());
+    web.focus();
+    QCOMPARE(plat::TextBox::focused(), card);
+    QVERIFY(!plat::HostView::keyReceiver());
 }
 
 void tst_WebView::showsInTheTree()

@@ -72,6 +72,7 @@ private slots:
     void viewInsideAnotherScreen();
     void coveredScreenTakesNoKeys();
     void onlyAPrivateScreenOpensMoreOverItself();
+    void noTextIsAskedOverAPrivateScreen();
 
 private:
     QStringList heard;
@@ -332,6 +333,23 @@ void tst_Controller::onlyAPrivateScreenOpensMoreOverItself()
     a->dismiss(true);
     a->present(trap, true);
     QCOMPARE(plat::Controller::top(), trap.get());
+}
+
+// Else an app would get the password that the user types.
+void tst_Controller::noTextIsAskedOverAPrivateScreen()
+{
+    plat::Bench bench;
+    const auto a = page("a"), login = page("login");
+    login->isForPasswords = true;
+    plat::Controller::setRoot(a);
+    a->present(login, true);
+    auto *password = login->view()->add<plat::TextBox>(QRectF(0, 100, 200, 40));
+    QVERIFY(password->focus());
+    plat::show({.title = "File name", .buttons = {"OK"}, .asksText = true});
+    QVERIFY(!plat::shownAlert());
+    QCOMPARE(plat::TextBox::focused(), password);
+    plat::show({.title = "Done", .buttons = {"OK"}});
+    QVERIFY(plat::shownAlert());
 }
 
 static const TestCase s_case = testCase<tst_Controller>();
