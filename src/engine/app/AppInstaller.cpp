@@ -113,7 +113,13 @@ QStringList userFiles(const QString &appId)
     ZipArchive package; // lies beside the folder into which it was unpacked
     if (package.UnzipOpenFile(models + ".zip")) {
         const QStringList unpacked = package.unpackedNames();
-        const QSet<QString> packaged(unpacked.begin(), unpacked.end());
+        QSet<QString> packaged(unpacked.begin(), unpacked.end());
+        for (const QString &name : unpacked) { // each opening of a book unpacks it into a folder of its name
+            if (!name.endsWith(".QEB", Qt::CaseInsensitive) || !package.UnzipOpenFile(models + '/' + name))
+                continue;
+            for (const QString &entry : package.unpackedNames())
+                packaged << QFileInfo(name).completeBaseName() + '/' + entry;
+        }
         names.removeIf([&packaged](const QString &name) { return packaged.contains(name); });
     }
     return names;

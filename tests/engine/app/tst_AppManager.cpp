@@ -6,6 +6,7 @@
 #include "engine/data/database/DataSourceInfo.h"
 #include "foundation/io/FileLib.h"
 #include "foundation/io/SqliteLib.h"
+#include "foundation/io/UnzipAPK.h"
 #include "samples/writer/Package.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
@@ -203,14 +204,18 @@ void tst_AppManager::keepsTheUsersFiles()
     AppManager apps;
     sample::Package package = notes();
     package.files["옛 양식.QPM"] = "old form";
+    package.files["안내.QEB"] = sample::zip({{"Pages/page1.QEBP", "old"}, {"Pages/page2.QEBP", "old"}});
     QVERIFY(apps.install(write("notes.apk", package.file())));
     const QString folder = AppManager::getModelRootPath("notes");
+    const QString book = folder + "/%EC%95%88%EB%82%B4";
+    QVERIFY(UnzipAPK::unzip(book + ".QEB", book)); // as each opening of the book does
     QVERIFY(QDir().mkpath(folder + "/음성"));
     QVERIFY(FileLib::makeFile(folder + "/음성/1.m4a", "voice"));
     QVERIFY(FileLib::makeFile(folder + "/list.csv", "exported"));
     QVERIFY(FileLib::makeFile(folder + "/목록.csv", "exported"));
 
     package.files.remove("옛 양식.QPM");
+    package.files.remove("안내.QEB");
     package.files["list.csv"] = package.files["목록.csv"] = "packaged";
     const QString newer = write("newer.apk", package.file());
     for (int i = 0; i < 2; ++i) { // also by the next one
@@ -222,6 +227,7 @@ void tst_AppManager::keepsTheUsersFiles()
         QCOMPARE(voice.readAll(), "voice");
         QCOMPARE(list.readAll(), "packaged");
         QCOMPARE(QDir(folder).entryList(QDir::Files), QStringList({"%EB%AA%A9%EB%A1%9D.csv", "list.csv", "notes.db"}));
+        QVERIFY(!FileLib::exists(book)); // none of its pages may come into a newer edition
     }
     QVERIFY(apps.removeApp("notes"));
     QVERIFY(apps.install(newer));
