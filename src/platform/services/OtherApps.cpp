@@ -155,7 +155,7 @@ bool DesktopApps::preview(const QString &file)
     folder.setAutoRemove(false); // it goes when this program ends
     const QString copy = folder.filePath(QFileInfo(file).fileName());
     return QFile::copy(fileIn(file), copy) && QFile::setPermissions(copy, QFile::ReadOwner) && !startsProgram(copy) &&
-           hasViewer(copy) && hand("xdg-open", {copy});
+           hand("xdg-open", {copy}) && hasViewer(copy); // without a program the browser may show it
 }
 
 void DesktopApps::share(const QVariantList &items, View *, std::function<void(bool)> done)

@@ -61,6 +61,7 @@ private slots:
     void desktopOpensNoPrograms_data();
     void desktopOpensNoPrograms();
     void desktopOpensWhatItHasSeen();
+    void aBrowserMayShowTheRest();
     void addressesAttachNothing();
 
 private:
@@ -122,7 +123,6 @@ void tst_OtherApps::desktopOpensNoPrograms_data()
     QTest::newRow("list.json") << QByteArray("{}") << true;
     QTest::newRow("notes.txt") << QByteArray("notes") << true;
     QTest::newRow("list.csv") << QByteArray("a,b") << true;
-    QTest::newRow("a kind that nobody opens.hwp") << QByteArray("x") << false;
     QTest::newRow("report.pdf.desktop") << entry << false;
     QTest::newRow("entry") << entry << false;
     QTest::newRow("SETUP.SH") << QByteArray("true") << false;
@@ -159,6 +159,18 @@ void tst_OtherApps::desktopOpensWhatItHasSeen()
     QVERIFY(opened.open(QFile::ReadOnly));
     QCOMPARE(opened.readAll(), "notes");
     QVERIFY(!(opened.permissions() & QFile::WriteOwner)); // else changes would go with the copy
+}
+
+// The desktop gives it to the browser, which no question about programs tells of.
+void tst_OtherApps::aBrowserMayShowTheRest()
+{
+    const Desktop desktop;
+    const QTemporaryDir folder;
+    QFile file(folder.filePath("a kind without a program.hwp"));
+    QVERIFY(file.open(QFile::WriteOnly) && file.write("x") > 0);
+    file.close();
+    QVERIFY(!OtherApps::make()->preview(file.fileName())); // who asked may offer another way
+    QVERIFY(desktop.words("xdg-open").value(0).endsWith(".hwp"));
 }
 
 void tst_OtherApps::addressesAttachNothing()
