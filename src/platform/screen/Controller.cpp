@@ -13,11 +13,19 @@ namespace {
 constexpr double kSlide = 0.3;         // seconds
 constexpr double kShieldDepth = 90000; // over all screens, below alerts
 
-// A back key that is pressed while a screen slides away was meant for that screen, not for the one below.
-class LeavingShield : public View, public BackKeyTaker
+// Takes the touches while the screen changes, and forgets them: the next tap is not the second one of a pair.
+class Shield : public View
 {
 public:
     using View::View;
+    void touchBegan(const Fingers &) override { Screen::cancel(); }
+};
+
+// A back key that is pressed while a screen slides away was meant for that screen, not for the one below.
+class LeavingShield : public Shield, public BackKeyTaker
+{
+public:
+    using Shield::Shield;
     void backKeyPressed() override {}
 };
 
@@ -45,7 +53,6 @@ void endTransition()
             continue; // the whole tree was emptied: nobody waits any more
         running.shield->remove();
         running.shield.clear();
-        Screen::cancel(); // else the next tap would pass for the second one of a tap on the shield
         end();
     }
 }
@@ -60,7 +67,7 @@ void run(bool animated, bool isLeaving, std::function<void()> end)
     Transition &running = transition();
     running.end = std::move(end);
     View &root = Screen::root();
-    running.shield = isLeaving ? root.add<LeavingShield>(root.bounds()) : root.add<View>(root.bounds());
+    running.shield = isLeaving ? root.add<LeavingShield>(root.bounds()) : root.add<Shield>(root.bounds());
     running.shield->setDepth(kShieldDepth);
     running.calls.after(kSlide, endTransition);
 }

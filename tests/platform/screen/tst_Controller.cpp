@@ -5,6 +5,7 @@
 #include "platform/screen/Keys.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
+#include "support/ViewsIn.h"
 
 #include <QTest>
 
@@ -73,6 +74,7 @@ private slots:
     void coveredScreenTakesNoKeys();
     void onlyAPrivateScreenOpensMoreOverItself();
     void noTextIsAskedOverAPrivateScreen();
+    void anAlertIsAnsweredAsAScreenSlidesAway();
 
 private:
     QStringList heard;
@@ -350,6 +352,23 @@ void tst_Controller::noTextIsAskedOverAPrivateScreen()
     QCOMPARE(plat::TextBox::focused(), password);
     plat::show({.title = "Done", .buttons = {"OK"}});
     QVERIFY(plat::shownAlert());
+}
+
+void tst_Controller::anAlertIsAnsweredAsAScreenSlidesAway()
+{
+    plat::Bench bench;
+    const auto a = page("a"), b = page("b");
+    plat::Controller::setRoot(a);
+    a->present(b, false);
+    b->dismiss(true);
+    plat::show({.title = "Saved", .buttons = {"OK"}});
+    bench.step(0.28);
+    const plat::View *button = buttonIn(&bench.screen(), "OK");
+    plat::Screen::press(button->map(button->bounds().center(), nullptr));
+    bench.step(0.1);
+    plat::Screen::release();
+    bench.step(0.1);
+    QVERIFY(!plat::shownAlert());
 }
 
 static const TestCase s_case = testCase<tst_Controller>();
