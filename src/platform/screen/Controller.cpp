@@ -10,8 +10,9 @@ namespace plat {
 
 namespace {
 
-constexpr double kSlide = 0.3;         // seconds
-constexpr double kShieldDepth = 90000; // over all screens, below alerts
+constexpr double kSlide = 0.3;          // seconds
+constexpr double kPrivateDepth = 85000; // over the messages of apps
+constexpr double kShieldDepth = 90000;  // over all screens, below alerts
 
 // Takes the touches while the screen changes, and forgets them: the next tap is not the second one of a pair.
 class Shield : public View
@@ -184,6 +185,8 @@ void Controller::enter(int index)
     turnDevice(); // some screens know only now how they want to stand
     view->setHidden(false);
     view->setFrame(Screen::root().bounds());
+    const View *below = m_pPresenter ? m_pPresenter->m_pView.data() : nullptr;
+    view->setDepth(isPrivate() ? kPrivateDepth : below ? below->state().depth : 0); // what a private screen opens, too
     Screen::root().insert(view, index);
     m_calls.cancelAll();
     m_calls.hear("deviceChanged", [this](const QVariantMap &) { takeSize(); });

@@ -14,6 +14,8 @@ namespace {
 
 constexpr double kFade = 0.25;
 constexpr double kInset = 16;
+constexpr double kDepth = 1e6;      // over everything
+constexpr double kAppDepth = 80000; // over all screens but private ones
 
 struct Message
 {
@@ -22,7 +24,7 @@ struct Message
     Spot spot;
     QString action;
     std::function<void()> onAction;
-    QPointer<View> place;
+    QPointer<View> owner;
 };
 
 void showNext();
@@ -39,7 +41,6 @@ private:
     void leave();
 
     bool m_bDone = false;
-    bool m_bOverAll;
     Calls m_calls;
 };
 
@@ -55,7 +56,7 @@ QPointer<View> &front()
     return view;
 }
 
-ToastView::ToastView(const Message &message) : m_bOverAll(message.place == &Screen::root())
+ToastView::ToastView(const Message &message)
 {
     takesTouches = !message.action.isEmpty();
     setBackground(QColor(40, 40, 43, 235));
@@ -101,13 +102,8 @@ void ToastView::place(const QSizeF &size, Spot spot)
 
 ToastView::~ToastView()
 {
-    if (m_bDone)
-        return;
-    static Calls later;
-    if (m_bOverAll)
+    if (!m_bDone)
         waiting().clear(); // the whole screen has gone
-    else
-        later.after(0, showNext);
 }
 
 void ToastView::leave()
@@ -125,13 +121,13 @@ void ToastView::leave()
 
 void showNext()
 {
-    std::erase_if(waiting(), [](const Message &message) { return !message.place; });
+    std::erase_if(waiting(), [](const Message &message) { return !message.owner; });
     if (front() || waiting().empty())
         return;
     const Message message = waiting().front();
     waiting().pop_front();
-    View *view = message.place->add<ToastView>(message);
-    view->setDepth(1e6);
+    View *view = Screen::root().add<ToastView>(message);
+    view->setDepth(message.owner == &Screen::root() ? kDepth : kAppDepth);
     front() = view;
     withoutAnimation([view] { view->setAlpha(0); });
     plat::animate({.duration = kFade}, [view] { view->setAlpha(1); });
@@ -140,11 +136,11 @@ void showNext()
 } // namespace
 
 void toast(const QString &text, double seconds, Spot spot, const QString &action, std::function<void()> onAction,
-           View &place)
+           View &owner)
 {
     if (text.isEmpty())
         return;
-    waiting().push_back({text, seconds, spot, action, std::move(onAction), &place});
+    waiting().push_back({text, seconds, spot, action, std::move(onAction), &owner});
     showNext();
 }
 

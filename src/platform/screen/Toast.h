@@ -11,8 +11,9 @@ namespace plat {
 enum class Spot { Middle, Bottom };
 
 // A short message above everything, which goes by itself. One that is shown during another waits its turn.
-// In another `place`, which fills the screen, it lies below alerts and what covers that view, and goes with it.
+// With the view of an app as its `owner` it covers neither alerts nor private screens, and does not come once that view
+// has gone.
 void toast(const QString &text, double seconds = 1, Spot spot = Spot::Bottom, const QString &action = {},
-           std::function<void()> onAction = {}, View &place = Screen::root());
+           std::function<void()> onAction = {}, View &owner = Screen::root());
 
 } // namespace plat

@@ -52,7 +52,7 @@ private slots:
     void hiddenSpinnerNeedsNoTime();
     void toolbarSpreadsItsTitles();
     void toastsWaitTheirTurn();
-    void toastsGoWithTheirPlace();
+    void waitingToastsGoWithTheirOwner();
     void messagesStayOnATurnedDevice();
 };
 
@@ -218,16 +218,17 @@ void tst_Controls::toastsWaitTheirTurn()
     QCOMPARE(toastText(bench), "");
 }
 
-void tst_Controls::toastsGoWithTheirPlace()
+void tst_Controls::waitingToastsGoWithTheirOwner()
 {
     plat::Bench bench;
-    auto *form = bench.screen().add<plat::View>(bench.screen().bounds());
+    auto *app = bench.screen().add<plat::View>(bench.screen().bounds());
     for (const char *text : {"first", "second"})
-        plat::toast(text, 100, plat::Spot::Bottom, {}, {}, *form);
+        plat::toast(text, 1, plat::Spot::Bottom, {}, {}, *app);
     plat::toast("third", 1);
-    QCOMPARE(textsIn(form), QStringList("first"));
-    form->remove();
-    bench.step();
+    app->remove();
+    bench.step(0.5);
+    QCOMPARE(toastText(bench), "first");
+    bench.step(1);
     QCOMPARE(toastText(bench), "third");
     bench.step(2);
     QVERIFY(bench.screen().views().empty());

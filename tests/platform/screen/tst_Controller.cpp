@@ -3,6 +3,7 @@
 #include "platform/screen/Alert.h"
 #include "platform/screen/Controller.h"
 #include "platform/screen/Keys.h"
+#include "platform/screen/Toast.h"
 #include "support/Bench.h"
 #include "support/TestCase.h"
 #include "support/ViewsIn.h"
@@ -74,6 +75,7 @@ private slots:
     void coveredScreenTakesNoKeys();
     void onlyAPrivateScreenOpensMoreOverItself();
     void noTextIsAskedOverAPrivateScreen();
+    void messagesOfAppsOutliveTheirScreens();
     void anAlertIsAnsweredAsAScreenSlidesAway();
 
 private:
@@ -352,6 +354,34 @@ void tst_Controller::noTextIsAskedOverAPrivateScreen()
     QCOMPARE(plat::TextBox::focused(), password);
     plat::show({.title = "Done", .buttons = {"OK"}});
     QVERIFY(plat::shownAlert());
+}
+
+void tst_Controller::messagesOfAppsOutliveTheirScreens()
+{
+    plat::Bench bench;
+    const auto app = page("app"), form = page("form"), login = page("login");
+    login->isForPasswords = true;
+    plat::Controller::setRoot(app);
+    app->present(form, false);
+    plat::toast("Saved", 100, plat::Spot::Middle, {}, {}, *app->view());
+    const QPointF corner = bench.screen().views().back()->frame().topLeft() + QPointF(15, 15);
+    const auto isSeen = [&] {
+        bench.step(1);
+        return bench.pixel(int(corner.x()), int(corner.y())).lightness() < 100;
+    };
+    QVERIFY(isSeen());
+    form->dismiss(true);
+    QVERIFY(isSeen());
+    app->present(page("next"), true);
+    QVERIFY(isSeen());
+    plat::show({.title = "Really?", .buttons = {"Yes"}});
+    QVERIFY(!isSeen()); // it must not cover what the user is asked
+    plat::answer(0);
+    QVERIFY(isSeen());
+    app->present(login, true);
+    QVERIFY(!isSeen());
+    login->present(page("help"), true);
+    QVERIFY(!isSeen());
 }
 
 void tst_Controller::anAlertIsAnsweredAsAScreenSlidesAway()

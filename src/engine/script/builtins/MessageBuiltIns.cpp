@@ -64,6 +64,19 @@ void answerButton(const DocumentLink &document, const std::function<void()> &wor
     });
 }
 
+// What goes only with the app. nullptr: it was left.
+plat::View *appView(const FuncServer &server)
+{
+    plat::View *screen = server.screen();
+    if (!screen)
+        return nullptr;
+    const FormController *form = server.getDocument() ? server.getDocument()->getUIViewController() : nullptr;
+    auto *app = form ? dynamic_cast<plat::Controller *>(form->pAppViewController()) : screen->controller();
+    while (app && !dynamic_cast<AppHost *>(app))
+        app = app->presenter();
+    return app ? app->view() : screen;
+}
+
 // A box with two buttons and no functions for them holds the script up until it is answered.
 ScriptResult raw_ShowMessage(FuncServer &server, int, const CVarArrayX &args, VariantX &value)
 {
@@ -78,16 +91,14 @@ ScriptResult raw_ShowMessage(FuncServer &server, int, const CVarArrayX &args, Va
         std::find_if(std::begin(s_boxes), std::end(s_boxes), [type](const Box &b) { return b.type == type; });
     if (box == std::end(s_boxes))
         return ScriptResult::NoRecord;
-    plat::View *screen = server.screen();
-    if (!screen)
+    plat::View *app = appView(server);
+    if (!app)
         return ScriptResult::Done;
-    const FormController *form = server.getDocument() ? server.getDocument()->getUIViewController() : nullptr;
-    auto *app = form ? dynamic_cast<plat::Controller *>(form->pAppViewController()) : nullptr;
 
     plat::Alert alert{.title = args[4].toStringX(),
                       .text = args[1].toStringX(),
                       .buttons = {plat::Bundle::text(box->first)},
-                      .anchor = app ? app->view() : screen};
+                      .anchor = app};
     if (box->second)
         alert.buttons += plat::Bundle::text(box->second);
     const ScriptFunction first(server.getDocument(), args[5].toStringX());
@@ -117,12 +128,12 @@ ScriptResult raw_ShowMessage(FuncServer &server, int, const CVarArrayX &args, Va
     throw ScriptPause(script);
 }
 
-// At the bottom of the form, and gone with it.
+// It stays while the app's forms come and go.
 void showToast(const FuncServer &server, const QString &text, double seconds, const QString &action = {},
                const std::function<void()> &onAction = {})
 {
-    if (plat::View *screen = server.screen())
-        plat::toast(text, seconds, plat::Spot::Bottom, action, onAction, *screen);
+    if (plat::View *app = appView(server))
+        plat::toast(text, seconds, plat::Spot::Bottom, action, onAction, *app);
 }
 
 // A date, a date with time, or milliseconds from now. Without a time the date means now.
