@@ -155,12 +155,12 @@ void BookViewController::loadFolbrySubsetFont()
                                       : FolbryPath::getFontsPath(setting.appId());
     if (folder.isEmpty())
         return;
-    for (const QFileInfo &file : QDir(folder).entryInfoList({"*.ttf*"}, QDir::Files)) {
-        if (const int font = plat::addFont(file.filePath()); font >= 0)
-            m_fonts << font;
-        else
-            VxLog::error("The font of a book cannot be read: " + file.filePath());
-    }
+    QStringList files;
+    for (const QFileInfo &file : QDir(folder).entryInfoList({"*.ttf*"}, QDir::Files))
+        files << file.filePath();
+    m_fonts += plat::addFonts(files);
+    if (m_fonts.size() < files.size())
+        VxLog::error("Some fonts of a book cannot be used: " + folder);
 }
 
 void BookViewController::unLoadFolbrySubsetFont()

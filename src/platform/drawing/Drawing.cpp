@@ -258,15 +258,23 @@ QStringList facesOf(const QString &family)
 
 // One of the names in a font may be that of the program's own, in whose place it would come: also in the store, and in
 // questions to the user.
-int addFont(const QString &file)
+QList<int> addFonts(const QStringList &files)
 {
     static const QByteArray own = ownLetters();
     g_installed.clear();
-    const int id = file.isEmpty() ? -1 : QFontDatabase::addApplicationFont(file);
-    if (id < 0 || ownLetters() == own)
-        return id;
-    removeFont(id);
-    return -1;
+    QList<int> added;
+    for (const QString &file : files)
+        added << QFontDatabase::addApplicationFont(file);
+    added.removeAll(-1);
+    if (added.isEmpty() || ownLetters() == own) // once for all, since that takes a tenth of a second
+        return added;
+    for (const int font : std::exchange(added, {}))
+        removeFont(font);
+    if (files.size() > 1) {
+        for (const QString &file : files)
+            added += addFonts({file});
+    }
+    return added;
 }
 
 void removeFont(int id)

@@ -36,7 +36,7 @@ enum Face { Regular = 0, Bold = 1, Italic = 2 };
 QFont systemFont(double points, int face = Regular);
 QFont fontNamed(const QString &family, double points, int face = Regular); // the system font when there is none
 QStringList facesOf(const QString &family);                                // empty: unknown family
-int addFont(const QString &file); // -1: unreadable, or it would take the place of the system font
+QList<int> addFonts(const QStringList &files); // without the unreadable, and those that would replace the system font
 void removeFont(int id);
 double lineHeight(const QFont &font); // of every line in this font, wherever it is drawn
 QSizeF textSize(const QString &text, const QFont &font,

@@ -149,7 +149,7 @@ void tst_Drawing::fontsOfForms()
     QVERIFY(plat::facesOf("Arial").contains("Bold"));
     QVERIFY(plat::textSize("iiii", plat::fontNamed("Arial", 20)).width() <
             plat::textSize("iiii", plat::systemFont(20)).width());
-    QCOMPARE(plat::addFont(TEST_DATA "/missing.ttf"), -1);
+    QVERIFY(plat::addFonts({TEST_DATA "/missing.ttf"}).isEmpty());
 }
 
 // A font has names in several languages. One that only its second name tells of still comes in place of another.
@@ -172,10 +172,11 @@ void tst_Drawing::noFontTakesThePlaceOfTheSystems()
         QVERIFY(book.open(QFile::WriteOnly));
         book.write(QByteArray(bytes).replace("Liberation Serif", name));
         book.close();
-        const int font = plat::addFont(book.fileName());
-        QCOMPARE(font >= 0, name.startsWith("Letters"));
+        const QList<int> fonts = plat::addFonts({serif, book.fileName()});
+        QCOMPARE(fonts.size(), name.startsWith("Letters") ? 2 : 1);
         QCOMPARE(plat::textSize("₩1,000 wide", system).width(), width);
-        plat::removeFont(font);
+        for (const int font : fonts)
+            plat::removeFont(font);
     }
 }
 
