@@ -218,17 +218,17 @@ void Action::onAction()
         return;
     const int type = attrib->getActionType();
     const bool isAsked = type == ActionType::Close || type == ActionType::Delete;
-    const bool isReviewed = type == ActionType::Save || (type == ActionType::Search && attrib->isCheckForeignKey());
-    if ((isAsked || isReviewed) && !attrib->message().isEmpty()) {
+    const bool needsReview = type == ActionType::Save || (type == ActionType::Search && attrib->isCheckForeignKey());
+    if ((isAsked || needsReview) && !attrib->message().isEmpty()) {
         showMessage(attrib->message());
         return;
     }
-    if (isReviewed && !review())
+    if (needsReview && !review())
         return;
     auto *group = dynamic_cast<AnimationGroup *>(getAtominAnimationGroup());
     if (group && !isAsked)
         group->executeToggleButton(this, true);
-    clickLater(type != ActionType::Plain, isReviewed);
+    clickLater(type != ActionType::Plain, needsReview);
 }
 
 void Action::showMessage(const QString &text)
@@ -243,14 +243,14 @@ void Action::showMessage(const QString &text)
                 }});
 }
 
-void Action::clickLater(bool isWaiting, bool isReviewed)
+void Action::clickLater(bool isWaiting, bool needsReview)
 {
     if (isWaiting) {
         showWaitView();
         ++m_nWaiting;
     }
-    m_calls.after(0.1, [this, isWaiting, isReviewed] {
-        lazyOnAction(isReviewed);
+    m_calls.after(0.1, [this, isWaiting, needsReview] {
+        lazyOnAction(needsReview);
         if (!isWaiting)
             return;
         endWaiting();
@@ -267,12 +267,12 @@ void Action::endWaiting()
     hideWaitView();
 }
 
-void Action::lazyOnAction(bool isReviewed)
+void Action::lazyOnAction(bool needsReview)
 {
     VxLog::info(QStringLiteral("lazyOnAction"));
     if (!m_objDoc || m_objDoc->modelStatus() != VudirERer::Open)
         return;
-    if (isReviewed && !review()) // a button that was tapped just before may have emptied the fields
+    if (needsReview && !review()) // a button that was tapped just before may have emptied the fields
         return;
     selectTouchedRow(*this);
     occurEvent(RequestCause::Click);

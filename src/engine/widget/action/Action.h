@@ -41,9 +41,9 @@ private:
     // The click
     void showMessage(const QString &text);
     void tapped();
-    void clickLater(bool isWaiting, bool isReviewed = false);
+    void clickLater(bool isWaiting, bool needsReview = false);
     void endWaiting();
-    void lazyOnAction(bool isReviewed);
+    void lazyOnAction(bool needsReview);
     bool isEnabled() const;
     bool isAccessible() const;
 

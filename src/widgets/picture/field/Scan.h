@@ -108,7 +108,7 @@ private:
     void showPad();
     void removePad();
     bool isSigned() const;      // the pad has strokes
-    ScanLayerView *layerView(); // with the photo and the drawing; nullptr: another input type, or no view
+    ScanLayerView *showLayer(); // with the photo and the drawing; nullptr: another input type, or no view
     void removeLayerView();
     template <class Canvas> Canvas *addCanvas();
 

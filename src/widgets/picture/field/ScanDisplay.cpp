@@ -30,7 +30,7 @@ void Scan::initControl()
     if (m_scanLayerView)
         marks = m_scanLayerView->drawView().exchangeObjects({});
     PictureField::initControl();
-    if (marks && layerView())
+    if (marks && showLayer())
         m_scanLayerView->drawView().exchangeObjects(std::move(*marks));
     setScreenGuard();
 }
@@ -57,7 +57,7 @@ void Scan::drawItem()
     const bool hasPad = inputType() == PictureInputType::SignaturePad && bytes.isEmpty() && !isLocked();
     if (!hasPad || m_nPadRow != m_value.row())
         removePad();
-    if (!layerView())
+    if (!showLayer())
         removeLayerView();
 
     if (!hasPad && !hasLayer()) {
@@ -138,7 +138,7 @@ bool Scan::isSigned() const
     return m_signatureView && !m_signatureView->image().isNull();
 }
 
-ScanLayerView *Scan::layerView()
+ScanLayerView *Scan::showLayer()
 {
     if (!hasLayer() || !control())
         return nullptr;

@@ -219,7 +219,7 @@ bool Scan::saveImage(const QString &relativePath)
         const QByteArray bytes = getImageData();
         return !bytes.isEmpty() && FileLib::makeFile(path, bytes);
     }
-    ScanLayerView *view = layerView();
+    ScanLayerView *view = showLayer();
     return view && view->saveImageWithPath(path);
 }
 
@@ -227,7 +227,7 @@ bool Scan::saveImage(const QString &relativePath)
 ScriptResult Scan::set_LayerProperty(int, const CVarArrayX &args, const VariantX &)
 {
     constexpr int kindPlace = 4, sourcePlace = 10;
-    ScanLayerView *view = layerView();
+    ScanLayerView *view = showLayer();
     if (!view)
         return ScriptResult::NoRecord;
     if (args.argCount() < 1)
@@ -260,7 +260,7 @@ ScriptResult Scan::set_LayerProperty(int, const CVarArrayX &args, const VariantX
 
 ScriptResult Scan::raw_LayerAction(int id, const CVarArrayX &args, VariantX &)
 {
-    if (!layerView())
+    if (!showLayer())
         return ScriptResult::NoRecord;
     ScanLayerDrawView &canvas = m_scanLayerView->drawView();
     if (id == LayerObject)
