@@ -4,7 +4,7 @@
 
 namespace plat {
 
-// Small settings, written at once.
+// Small settings, written at once. Scripts of apps neither read nor write those whose keys begin with "platform.".
 class Defaults
 {
 public:
