@@ -50,6 +50,7 @@ FormKeyboard::FormKeyboard(VudirERer &document) : m_document(document)
 
 bool FormKeyboard::setSelectedAtom(CAtom *atom)
 {
+    m_document.records().forgetFailure();
     if (atom == m_selectedAtom)
         return true;
     CAtom *before = m_selectedAtom;

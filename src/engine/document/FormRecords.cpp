@@ -116,10 +116,15 @@ bool FormRecords::finishInput()
     return true;
 }
 
-bool FormRecords::leave(CAtom &edited, CAtom *next)
+void FormRecords::forgetFailure()
 {
     if (!plat::shownAlert()) // as long as the notice shows, all that happens belongs to the tap that got no answer
         m_bLacksAnswer = false;
+}
+
+bool FormRecords::leave(CAtom &edited, CAtom *next)
+{
+    forgetFailure();
     edited.resignAtom(next);
     return !m_bLacksAnswer;
 }

@@ -20,6 +20,7 @@ public:
     // The widget gives up the keyboard. False: it has asked for the record of its new key, and got no answer. Nobody
     // goes on then: what shows is not what the user has meant.
     bool leave(CAtom &edited, CAtom *next = nullptr);
+    void forgetFailure();  // the user goes on after a key that has got no answer
     int find(CAtom &key);  // whether there is a record under the key. The load that follows asks no more.
     void loadPresentDay(); // after the user has deleted a record whose key is a date: the key shows today by itself
     NewRecord &newRecord() { return m_newRecord; }

@@ -90,6 +90,7 @@ private slots:
     void keyBeforeAButton();
     void keyBeforeAnEvent_data();
     void keyBeforeAnEvent();
+    void messageAfterTheNotice();
     void twoKeys_data() { addServers(); }
     void twoKeys();
     void insertedWithoutAnswer_data();
@@ -195,6 +196,25 @@ void tst_LostAnswers::keyBeforeAnEvent()
     form.bench.step(1);
     answerAlert(shop);
     QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "001one,002two");
+}
+
+// The user goes on after the notice. What a script saves then is no part of the tap that got no answer.
+void tst_LostAnswers::messageAfterTheNotice()
+{
+    Shop shop(Json);
+    addNotesWithParts(shop);
+    shop.run("INSERT INTO NOTE VALUES ('001', 'one'), ('002', 'two')");
+    TestForm form(notesWithButtons());
+    shop.open(form);
+    type(form, "NO", "001");
+    typeOnly(form, "NO", "002");
+    shop.server->TestServer::die();
+    form.bench.tap(form.find<Input>("BODY")->VxTextView());
+    answerAlert(shop);
+    typeOnly(form, "BODY", "new");
+    plat::show({.text = "Ten minutes left"});
+    QCOMPARE(saveAndKeep(form), 1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "001new,002two");
 }
 
 // One statement brings what both keys name.
