@@ -303,7 +303,7 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
                               std::ranges::any_of(m_document.getViewList(), hasSavingGrid);
     if (!hasOnlyGrids && recordsOf(ownerAtom).empty())
         return 1;
-    RecordSave::commitWaiting(); // the handler of its event saves, too
+    RecordSave::endWaiting(); // the handler of its event saves, too
     RecordSave save(m_document, operation);
     int result = save.run();
     if (result != failed) {

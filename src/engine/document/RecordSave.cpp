@@ -149,7 +149,14 @@ int RecordSave::savePages()
 
 bool RecordSave::commitWaiting()
 {
-    return !g_waiting || g_waiting->commit();
+    const bool isOpen = g_waiting && g_waiting->m_transaction->getTransactionStatus() == TransactionX::Started;
+    return !isOpen || g_waiting->commit(); // else the handler has ended it, and may have begun the next one
+}
+
+void RecordSave::endWaiting()
+{
+    if (g_waiting)
+        g_waiting->commit();
 }
 
 bool RecordSave::commit()

@@ -16,9 +16,10 @@ public:
     // Ends the save, after the event that tells the script of it. False: the server has not kept the record, or the
     // handler has rolled the save back.
     bool commit();
-    // Ends the save whose event is running: before a form closes, and before the handler saves or begins a transaction
-    // by itself, since a server has one at a time.
+    // Commits the save whose event is running: before a form closes, and before the handler begins a transaction by
+    // itself, since a server has one at a time.
     static bool commitWaiting();
+    static void endWaiting(); // before the handler saves by itself
 
 private:
     bool findUncertain();

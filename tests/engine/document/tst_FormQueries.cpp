@@ -65,6 +65,7 @@ private slots:
     void numberOfAnotherTable_data() { addServers(); }
     void numberOfAnotherTable();
     void saveUndoneByAQuery();
+    void queryAfterTheCommit();
     void xmlTransactions();
     void transactionNotEnded_data();
     void transactionNotEnded();
@@ -453,6 +454,20 @@ void tst_FormQueries::saveUndoneByAQuery()
     shop.run("DROP TRIGGER FULL");
     QCOMPARE(saveAndKeep(form), 1);
     QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001one");
+}
+
+// The script commits the note, and then takes its own query back.
+void tst_FormQueries::queryAfterTheCommit()
+{
+    Shop shop(Json);
+    addNotesWithParts(shop);
+    shop.run("CREATE TABLE DONE (NO TEXT PRIMARY KEY)");
+    TestForm form(countedNotes("on 41() { form.255.228(); form.11(\"ADD\"); form.255.229(); }"));
+    shop.open(form);
+    set(form, "BODY", "one");
+    saveAndKeep(form);
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "N-001one");
+    QCOMPARE(shop.value("SELECT COUNT(*) FROM DONE"), "0");
 }
 
 // On an XML server a save begins no transaction, whether a script has one open or not.

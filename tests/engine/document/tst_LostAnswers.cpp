@@ -112,6 +112,7 @@ private slots:
     void transactionOfTheHandler();
     void closedByTheHandler();
     void rolledBackByTheHandler();
+    void closedAfterARollback();
     void fileBesideAServer();
 };
 
@@ -555,6 +556,16 @@ void tst_LostAnswers::rolledBackByTheHandler()
     NewNote form(shop, "form.255.229(); form.255.228();");
     QCOMPARE(operate(form, Save), -1);
     QCOMPARE(text(form, "BODY"), "one");
+    QCOMPARE(shop.value("SELECT COUNT(*) FROM NOTE"), "0");
+}
+
+// The script gives up the note and leaves.
+void tst_LostAnswers::closedAfterARollback()
+{
+    Shop shop(Json);
+    NewNote form(shop, "form.255.229(); form.233();");
+    operate(form, Save);
+    QCOMPARE(form.document->modelStatus(), int(VudirERer::Closed));
     QCOMPARE(shop.value("SELECT COUNT(*) FROM NOTE"), "0");
 }
 
