@@ -5,6 +5,7 @@
 #include "engine/data/RecordOperation.h"
 #include "engine/data/RecordState.h"
 #include "engine/data/TableMaster.h"
+#include "engine/document/FormRecords.h"
 #include "engine/document/NewRecord.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/JobInfo.h"
@@ -316,5 +317,6 @@ std::function<void()> FollowingRecords::beginInsert() const
             back();
         for (const MultiList &keys : form->searchLoadFieldArray())
             keys.forEach([](CAtom *each) { each->refresh(); });
+        form->records().refuseCopy();
     };
 }

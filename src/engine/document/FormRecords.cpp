@@ -149,6 +149,7 @@ int FormRecords::load(int operation, CAtom *ownerAtom, CAtom *key)
     const QScopedValueRollback loading(m_bIsLoading, true);
     const bool isTyped = key && !ownerAtom;
     const bool isNew = key && key->getInsertMode() == SqlKind::Insert;
+    const bool isCopy = m_bIsCopyRefused && isTyped && !isNew;
     int option = operation;
     if (!m_newRecord.prepareDBIOArray(recordsOf(ownerAtom), isTyped ? key : nullptr, option)) {
         endLoad(option, 1);
@@ -159,7 +160,9 @@ int FormRecords::load(int operation, CAtom *ownerAtom, CAtom *key)
         const int found = find(*named);
         if (found == failed)
             return keepRecord(*named, isTyped);
-        if (found == 0 && isNew)
+        if (found == 0 && isCopy) // under a number that nobody has
+            FollowingRecords(&m_document).beginInsert();
+        if (found == 0 && (isNew || isCopy))
             return keepNewRecord(*key);
     }
     MultiList kept = isNew ? otherNewFields(m_document, *key) : MultiList();
@@ -173,6 +176,7 @@ int FormRecords::load(int operation, CAtom *ownerAtom, CAtom *key)
     const bool isMove = RecordOperation::isMove(operation);
     // The further records of a stored one show what the database has, not what was typed before its key.
     if (!isMove || result > 0) {
+        m_bIsCopyRefused = false;
         const bool isOther = key ? key->getInsertMode() != SqlKind::Insert : isMove;
         const int answer = FollowingRecords(&m_document).load(key, isOther);
         if (option == RecordOperation::Load && answer != failed)
@@ -304,6 +308,7 @@ int FormRecords::save(int operation, CAtom *ownerAtom)
     if (!hasOnlyGrids && recordsOf(ownerAtom).empty())
         return 1;
     RecordSave::endWaiting(); // the handler of its event saves, too
+    m_bIsCopyRefused = false;
     RecordSave save(m_document, operation);
     int result = save.run();
     if (result != failed) {

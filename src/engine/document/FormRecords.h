@@ -20,7 +20,8 @@ public:
     // The widget gives up the keyboard. False: it has asked for the record of its new key, and got no answer. Nobody
     // goes on then: what shows is not what the user has meant.
     bool leave(CAtom &edited, CAtom *next = nullptr);
-    void forgetFailure();  // the user goes on after a key that has got no answer
+    void forgetFailure();                          // the user goes on after a key that has got no answer
+    void refuseCopy() { m_bIsCopyRefused = true; } // "save as new" has failed: he may enter another number for it
     int find(CAtom &key);  // whether there is a record under the key. The load that follows asks no more.
     void loadPresentDay(); // after the user has deleted a record whose key is a date: the key shows today by itself
     NewRecord &newRecord() { return m_newRecord; }
@@ -41,6 +42,7 @@ private:
 
     VudirERer &m_document;
     NewRecord m_newRecord;
+    bool m_bIsCopyRefused = false;
     bool m_bIsLoading = false;   // formulas that work out a key meanwhile lead to no further load
     bool m_bLacksAnswer = false; // to a key that has changed
 };

@@ -87,6 +87,8 @@ private slots:
     void linesCopiedByAScript();
     void copyRefused_data() { addPlaces(); }
     void copyRefused();
+    void copyUnderAnotherNumber_data() { addPlaces(); }
+    void copyUnderAnotherNumber();
     void numberedCopyRefused_data() { addPlaces(); }
     void numberedCopyRefused();
     void orderCopiedByAScript();
@@ -572,6 +574,31 @@ void tst_FurtherRecords::copyRefused()
     QVERIFY(saveAndKeep(form) != -1);
     QCOMPARE(shop.value("SELECT group_concat(NO || ITEM) FROM (SELECT * FROM LINE ORDER BY NO, ROW)"),
              "1rum,1gin,2bread");
+}
+
+// The number is taken, by the order itself. What the user has entered goes under the free one that he types then.
+void tst_FurtherRecords::copyUnderAnotherNumber()
+{
+    QFETCH(int, place);
+    Shop shop(place);
+    sample::Form orders = orderWithLines(shop, "(1, 1, 'tea'), (1, 2, 'milk'), (2, 1, 'bread')");
+    orders.data.tie(orders.add<sample::Input>("SUBJECT", {20, 180, 200, 60}), {"HEAD", "SUBJECT"});
+    orders.add<sample::Action>("SAVE", {20, 500, 200, 60});
+    shop.run("ALTER TABLE HEAD ADD SUBJECT TEXT DEFAULT 'old'");
+    TestForm form(std::move(orders));
+    shop.open(form);
+    type(form, "NO", "1");
+    set(form, "SUBJECT", "new");
+    form.find<CAtom>("LINES")->asRowScroll()->setContentString("rum", "ITEM", 0);
+    VariantX result;
+    form.find<Action>("SAVE")->action(289, CVarArrayX::arguments({1135, 1}), result);
+    QCOMPARE(result.toInt(), -1);
+    plat::answer(0);
+    type(form, "NO", "9");
+    QVERIFY(saveAndKeep(form) != -1);
+    QCOMPARE(shop.value("SELECT group_concat(NO || SUBJECT) FROM HEAD"), "1old,2old,9new");
+    QCOMPARE(shop.value("SELECT group_concat(NO || ITEM) FROM (SELECT * FROM LINE ORDER BY NO, ROW)"),
+             "1tea,1milk,2bread,9rum,9milk");
 }
 
 // A server gives the copy another number before it refuses the rest.
