@@ -9,6 +9,7 @@
 #include "engine/document/SpeedLog.h"
 #include "engine/document/VudirERer.h"
 #include "engine/document/page/LightDMTView.h"
+#include "engine/document/page/OperateList.h"
 #include "engine/roles/OpenInput.h"
 #include "engine/roles/RecordFile.h"
 #include "engine/widget/AtomKind.h"
@@ -24,6 +25,7 @@
 #include <QScopedValueRollback>
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -66,6 +68,12 @@ MultiList otherNewFields(const VudirERer &form, const CAtom &key)
         }
     }
     return fields;
+}
+
+// As the record has it. An editor, asked itself, would send its new pictures to the server.
+QString valueOf(const Touch &field)
+{
+    return field.Touch::getContentString(false);
 }
 
 } // namespace
@@ -146,6 +154,7 @@ std::vector<MultiList> FormRecords::recordsOf(const CAtom *ownerAtom) const
 // `key` has just changed; nullptr: the form opens, moves or loads its record once more. Only a script names an owner.
 int FormRecords::load(int operation, CAtom *ownerAtom, CAtom *key)
 {
+    m_bHasBegun = true;
     const QScopedValueRollback loading(m_bIsLoading, true);
     const bool isTyped = key && !ownerAtom;
     const bool isNew = key && key->getInsertMode() == SqlKind::Insert;
@@ -297,6 +306,49 @@ void FormRecords::showNotFound()
             VxAlertView::showSimpleAlertViewWithTitle("", attrib->message(), plat::Bundle::text("OK"));
         return;
     }
+}
+
+// A step that writes into fields
+
+FormRecords::Values FormRecords::values() const
+{
+    Values values;
+    if (!m_bHasBegun) // the form is opening, and has still to load its record
+        return values;
+    for (const auto &page : m_document.getViewList()) {
+        for (CAtom *atom : page->getAtomsWithEmbedded()) {
+            auto *field = dynamic_cast<Touch *>(atom);
+            if (field && field->isDBIO() && !field->getScrollAtom())
+                values.emplace_back(field, valueOf(*field));
+        }
+    }
+    return values;
+}
+
+// Without the load a save would write the values of one record under the key of another. What the step has brought
+// beside the key is set after it.
+bool FormRecords::loadChanged(const Values &before)
+{
+    Values brought;
+    QMap<int, Touch *> keys; // by table: one load serves all parts of a key
+    for (const auto &[field, text] : before) {
+        const QString now = field->hasLeft() ? text : valueOf(*field);
+        if (now != text && field->isLoadField())
+            keys[field->getTableIndex()] = field;
+        else if (now != text && OperateList::namesReadBy(*field).isEmpty()) // results are worked out anew
+            brought.emplace_back(field, now);
+    }
+    for (Touch *key : std::as_const(keys)) {
+        if (!key->hasLeft() && key->onLoadAllField() == -1 && !valueOf(*key).isEmpty())
+            return false; // an emptied key asks nobody
+    }
+    for (const auto &[field, text] : keys.isEmpty() ? Values() : brought) {
+        if (field->hasLeft())
+            continue;
+        field->setContentString(text, true);
+        field->onRunOperate();
+    }
+    return true;
 }
 
 // Saving

@@ -3,9 +3,11 @@
 #include "engine/document/NewRecord.h"
 #include "engine/document/page/MultiList.h"
 
+#include <utility>
 #include <vector>
 
 class CAtom;
+class Touch;
 class VudirERer;
 
 // The record that a form shows: what is loaded from the database, moved through, saved and deleted.
@@ -26,6 +28,12 @@ public:
     void loadPresentDay(); // after the user has deleted a record whose key is a date: the key shows today by itself
     NewRecord &newRecord() { return m_newRecord; }
 
+    // Around a step that writes into fields: what they hold before, and the records of the keys that it has changed.
+    // False: nobody has answered.
+    using Values = std::vector<std::pair<Touch *, QString>>;
+    Values values() const; // outside lists
+    static bool loadChanged(const Values &before);
+
 private:
     std::vector<MultiList> recordsOf(const CAtom *ownerAtom) const;
     int load(int operation, CAtom *ownerAtom, CAtom *key);
@@ -42,6 +50,7 @@ private:
 
     VudirERer &m_document;
     NewRecord m_newRecord;
+    bool m_bHasBegun = false; // to load
     bool m_bIsCopyRefused = false;
     bool m_bIsLoading = false;   // formulas that work out a key meanwhile lead to no further load
     bool m_bLacksAnswer = false; // to a key that has changed

@@ -41,6 +41,7 @@ private slots:
     void keyFromAScanner();
     void keyFromAStep_data();
     void keyFromAStep();
+    void keyEmptiedByAStep();
     void keyFromAFormula();
     void keyFromAnotherForm();
     void keyOfTwoFields();
@@ -406,6 +407,25 @@ void tst_FormRecords::keyFromAStep()
     QCOMPARE(text(form, "NO"), key);
     QCOMPARE(saveAndKeep(form), 1);
     QTEST(linesOf(shop), "stored");
+}
+
+// Then there is nothing to load, and the next step runs. A step before the form opens leaves the load to the form.
+void tst_FormRecords::keyEmptiedByAStep()
+{
+    sample::Form lines = lineForm();
+    static_cast<sample::Input &>(*lines.page().widgets[0]).attrib.dataFlags = sample::InputScndAttrib::LoadField;
+    lines.processing.before(68).step<sample::WidgetStep>("NO", 203).input = "2";
+    sample::Entry &entry = lines.processing.before(96);
+    entry.step<sample::WidgetStep>("NO", 203).input = "\"\"";
+    entry.step<sample::WidgetStep>("ITEM", 203).input = "\"rum\"";
+    Shop shop(Json);
+    addLines(shop);
+    TestForm form(std::move(lines));
+    shop.open(form);
+    QCOMPARE(text(form, "ITEM"), "tea");
+    QCOMPARE(shop.server->requests().size(), 2); // for the line and its long text
+    QCOMPARE(form.document->processEvent(0, 96), 1);
+    QCOMPARE(text(form, "NO") + text(form, "ITEM") + text(form, "STORY"), "rum");
 }
 
 void tst_FormRecords::keyFromAFormula()

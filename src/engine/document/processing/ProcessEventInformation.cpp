@@ -1,12 +1,10 @@
 #include "engine/document/processing/ProcessEventInformation.h"
 
+#include "engine/document/FormRecords.h"
 #include "engine/document/VudirERer.h"
-#include "engine/document/page/LightDMTView.h"
-#include "engine/document/page/OperateList.h"
 #include "engine/document/processing/PMInfo.h"
 #include "engine/script/ScriptMessageInfo.h"
 #include "engine/widget/Events.h"
-#include "engine/widget/bases/Touch.h"
 #include "foundation/archive/CArchiveX.h"
 #include "foundation/containers/CMapX.h"
 #include "foundation/io/VxLog.h"
@@ -18,48 +16,6 @@ void logFailure(const QString &entry, int action, const QString &error)
 {
     VxLog::error(
         QStringLiteral("Processing \"%1\", action %2 failed - %3").arg(entry, QString::number(action + 1), error));
-}
-
-using Values = std::vector<std::pair<Touch *, QString>>;
-
-// What the fields of the form's records hold, outside lists.
-Values valuesOf(const VudirERer &form)
-{
-    Values values;
-    for (const auto &page : form.getViewList()) {
-        for (CAtom *atom : page->getAtomsWithEmbedded()) {
-            auto *field = dynamic_cast<Touch *>(atom);
-            if (field && field->isDBIO() && !field->getScrollAtom())
-                values.emplace_back(field, field->getContentString(false));
-        }
-    }
-    return values;
-}
-
-// Without the load a save would write the values of one record under the key of another. What the step has brought
-// beside the key is set after it. False: nobody has answered.
-bool loadChanged(const Values &before)
-{
-    Values brought;
-    QMap<int, Touch *> keys; // by table: one load serves all parts of a key
-    for (const auto &[field, text] : before) {
-        const QString now = field->hasLeft() ? text : field->getContentString(false);
-        if (now != text && field->isLoadField())
-            keys[field->getTableIndex()] = field;
-        else if (now != text && OperateList::namesReadBy(*field).isEmpty()) // results are worked out anew
-            brought.emplace_back(field, now);
-    }
-    for (Touch *key : std::as_const(keys)) {
-        if (!key->hasLeft() && key->onLoadAllField() == -1)
-            return false;
-    }
-    for (const auto &[field, text] : keys.isEmpty() ? Values() : brought) {
-        if (field->hasLeft())
-            continue;
-        field->setContentString(text, true);
-        field->onRunOperate();
-    }
-    return true;
 }
 
 } // namespace
@@ -107,9 +63,10 @@ VariantX ProcessEventInformation::execute(VudirERer &document)
             continue;
         value = VariantX();
         try {
-            const Values before = action->leavesRecords() ? valuesOf(document) : Values();
+            const FormRecords::Values before =
+                action->leavesRecords() ? document.records().values() : FormRecords::Values();
             value = action->execute(document);
-            if (!loadChanged(before))
+            if (!FormRecords::loadChanged(before))
                 return Processing::Cancelled;
         } catch (const ScriptPause &) { // a question: the rest would run before anybody has answered
             return Processing::Cancelled;

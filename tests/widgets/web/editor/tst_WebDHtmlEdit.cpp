@@ -142,6 +142,7 @@ void tst_WebDHtmlEdit::pickedBeforeTheKey()
     posts.dataSources = {"SHOP"};
     posts.data.tie(posts.add<sample::Input>("NO", {0, 300, 200, 50}),
                    {"POST", "NO", sample::InputScndAttrib::Int, 3, sample::InputScndAttrib::LoadField});
+    posts.processing.before(96).step<sample::WidgetStep>("NO", 203).input = "8";
     WebForm form(std::move(posts));
     AppServer server;
     FileServer files(server);
@@ -155,10 +156,12 @@ void tst_WebDHtmlEdit::pickedBeforeTheKey()
     auto *number = form.find<CAtom>("NO");
     number->setContentString("7", true);
     form.document->DBIO(true, RecordOperation::Load, number, nullptr);
+    form.document->processEvent(0, 96); // enters another one
     QCOMPARE(form.read(editor, "document.images[0].naturalHeight"), 300);
+    QCOMPARE(files.names(), QStringList());
     QVERIFY(form.document->DBIO(false, RecordOperation::SaveAndKeep, nullptr, nullptr) != -1);
     QCOMPARE(files.names().size(), 1);
-    QVERIFY(server.value("SELECT BODY FROM POST WHERE NO = 7").contains(files.names().value(0)));
+    QVERIFY(server.value("SELECT BODY FROM POST WHERE NO = 8").contains(files.names().value(0)));
 }
 
 void tst_WebDHtmlEdit::growsWithItsText()
