@@ -198,6 +198,8 @@ std::unique_ptr<Sound> PhoneSounds::open(const QByteArray &bytes)
 std::unique_ptr<Microphone> PhoneSounds::microphone(int rate, const Microphone::Heard &wanted)
 {
     const Permission permission("Microphone");
+    if (permission.access() == Access::Refused)
+        return nullptr;
     const auto isAllowed = std::make_shared<bool>(permission.access() >= Access::WhileUsed);
     const auto heard = [isAllowed, wanted](const QList<float> &samples) {
         if (*isAllowed)

@@ -14,6 +14,7 @@
 #include "platform/core/Device.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Toast.h"
+#include "platform/services/Permission.h"
 #include "platform/services/Sounds.h"
 #include "widgets/file/AudioAttrib.h"
 #include "widgets/file/AudioPlayerView.h"
@@ -291,23 +292,32 @@ void Audio::onTap()
         stopRecording();
     else if (m_bTapPlays)
         playAudio();
-    else if (record(); !m_recorder)
+    else if (!record())
         tell("Record failed");
 }
 
-void Audio::record()
+bool Audio::record()
 {
     select();
     const auto *attrib = getAttrib<AudioAttrib>();
     if (!attrib || hasClosed() || m_recorder)
-        return;
+        return bool(m_recorder);
+    const plat::Permission microphone("Microphone");
+    if (microphone.access() == plat::Access::NotAsked) { // the older clip stays until the user agrees
+        microphone.ask(plat::Access::WhileUsed, [target = LateTarget(*this)](bool isAllowed) {
+            auto *field = isAllowed ? target.get<Audio>() : nullptr;
+            if (field && !field->record())
+                tell("Record failed");
+        });
+        return true;
+    }
     const bool needsName = isCharType() && m_strFileName.isEmpty();
     const QString name = needsName ? newFileName() : m_strFileName;
     const QString file = isCharType() ? pathOf(name) : getFilePathForRawType();
     std::unique_ptr<plat::Sounds> recorder = plat::Sounds::make();
     if (file.isEmpty() || !recorder->record(file, attrib->sampleRate())) {
         VxLog::error(QStringLiteral("Record failed"));
-        return;
+        return false;
     }
     stopAudio();
     tell("Start Recording");
@@ -317,6 +327,7 @@ void Audio::record()
     refresh();
     if (needsName)
         putNameInField(name);
+    return true;
 }
 
 void Audio::stopRecording()

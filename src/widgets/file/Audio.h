@@ -53,7 +53,7 @@ private:
     void keep(const QByteArray &packed); // as the field's value, unless a list keeps the clip's name
     void unpack(const QByteArray &packed);
     void onTap();
-    void record();
+    bool record(); // false: it can't. It may wait for the user's answer
     void stopRecording();
     void dropRecorder();
     void playAudio();

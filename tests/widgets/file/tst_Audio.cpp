@@ -2,6 +2,8 @@
 #include "foundation/io/GZipArchive.h"
 #include "platform/controls/Button.h"
 #include "platform/controls/VideoView.h"
+#include "platform/io/Net.h"
+#include "platform/services/Permission.h"
 #include "samples/widgets/Scrolls.h"
 #include "support/TestCase.h"
 #include "support/Tone.h"
@@ -76,6 +78,7 @@ private slots:
     void storedBytes();
     void failedLoadIsNotSaved();
     void withoutMicrophone();
+    void asksBeforeItRecords();
     void closingEndsTheRecording();
     void rowLeavesDuringTheRecording();
     void rowWithAClipIsSaved();
@@ -198,6 +201,25 @@ void tst_Audio::withoutMicrophone()
     form.record(1);
     QCOMPARE(form.it().getContentString(false), "");
     QCOMPARE(form.raisedCount(WidgetEvent::ValueChanged), 0);
+}
+
+// The stored clip stays until the user agrees.
+void tst_Audio::asksBeforeItRecords()
+{
+    const plat::Net::AppScope app("shop");
+    plat::Permission::nameApp("Corner Shop");
+    AudioForm form;
+    form.it().setFileData(GZipArchive::gzipDeflateWithData("stored"));
+    form.it().actionAtomExecute(nullptr);
+    form.answer(0);
+    form.record(1); // the user is not asked again
+    QCOMPARE(form.clip(), "stored");
+
+    plat::Permission::nameApp("Corner Shop"); // the app starts again
+    form.it().actionAtomExecute(nullptr);
+    form.answer(1);
+    form.it().finishInput();
+    QVERIFY(form.clip().size() > 4000);
 }
 
 void tst_Audio::closingEndsTheRecording()
