@@ -52,6 +52,8 @@ QStyle *editorStyle()
     return style;
 }
 
+// The letters that were composed last, until they come as text. An input method may stop showing them before.
+QString g_composed;
 // The letters whose composing has just ended. Some input methods send them once more when they hear of that, to
 // whichever editor has the focus by then.
 QString g_ended;
@@ -73,7 +75,7 @@ protected:
         switch (event->type()) {
         case QEvent::KeyPress:
         case QEvent::InputMethod:
-            if (isEcho(*event, m_strComposed))
+            if (isEcho(*event))
                 return true;
             break;
         case QEvent::MouseButtonPress:
@@ -311,11 +313,11 @@ void TextEditor::endComposing(QWidget &editor, const QString &composed, bool kee
     if (keeps)
         event.setCommitString(composed);
     else
-        g_ended = composed;
+        g_ended = std::exchange(g_composed, {});
     QCoreApplication::sendEvent(&editor, &event);
 }
 
-bool TextEditor::isEcho(const QEvent &event, const QString &composed)
+bool TextEditor::isEcho(const QEvent &event)
 {
     if (event.type() == QEvent::KeyPress)
         g_ended.clear();
@@ -324,12 +326,14 @@ bool TextEditor::isEcho(const QEvent &event, const QString &composed)
     const auto &typed = static_cast<const QInputMethodEvent &>(event);
     const QString &letters = typed.commitString();
     if (!typed.preeditString().isEmpty()) {
+        g_composed = typed.preeditString();
         g_ended.clear();
         return false;
     }
     if (letters.isEmpty())
         return false;
-    return std::exchange(g_ended, letters == composed ? letters : QString()) == letters;
+    const bool hasEnded = letters == std::exchange(g_composed, {});
+    return std::exchange(g_ended, hasEnded ? letters : QString()) == letters;
 }
 
 void TextEditor::takeKeys()

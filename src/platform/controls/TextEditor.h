@@ -48,7 +48,7 @@ public:
 
     // For any widget that the user types in. `composed` is what it shows of the letters that are being composed.
     static void endComposing(QWidget &editor, const QString &composed, bool keeps = true);
-    static bool isEcho(const QEvent &event, const QString &composed); // letters that the editor has got already
+    static bool isEcho(const QEvent &event); // letters that an editor has got already; to be asked for each event
 
 protected:
     QString m_strComposed;

@@ -115,10 +115,12 @@ void PageHost::touchCancelled(const Fingers &fingers)
 // Keys go straight to the widget that shows the page.
 bool PageHost::eventFilter(QObject *object, QEvent *event)
 {
-    if (TextEditor::isEcho(*event, m_strComposed))
+    if (TextEditor::isEcho(*event))
         return true;
     if (event->type() == QEvent::InputMethod)
         m_strComposed = static_cast<QInputMethodEvent *>(event)->preeditString();
+    if (event->type() == QEvent::FocusOut)
+        m_strComposed.clear(); // the page keeps them as they are
     // The engine opens the lists of a page where it has last seen it, and hears only of moves of its own widget.
     if (QWidget *page = event->type() == QEvent::Move && object == widget() ? widget()->focusProxy() : nullptr) {
         QMoveEvent moved(page->pos(), page->pos());

@@ -58,6 +58,7 @@ private slots:
     void fingersScroll();
     void aTouchEndsComposing();
     void coveredPageTakesNoKeys();
+    void aWordComesOnce();
     void showsInTheTree();
     void showsItsNewSize();
     void listsOpenAtTheirField(); // the last test, since its window stays
@@ -92,6 +93,12 @@ private:
         writer.newPage();
         painter.end();
         return file.data();
+    }
+    static void send(const QString &composed, const QString &letters) // as an input method does
+    {
+        QInputMethodEvent event(composed, {});
+        event.setCommitString(letters);
+        QCoreApplication::sendEvent(plat::HostView::keyReceiver(), &event);
     }
     static int sheets(WebView &page) { return page.read("document.querySelectorAll('div').length").toInt(); }
 };
@@ -655,11 +662,6 @@ void tst_WebView::aTouchEndsComposing()
     WebView &web = page(bench);
     web.openText("<textarea style='display: block; width: 300px; height: 100px'></textarea>");
     bench.settle();
-    const auto send = [](const QString &composed, const QString &letters) {
-        QInputMethodEvent event(composed, {});
-        event.setCommitString(letters);
-        QCoreApplication::sendEvent(plat::HostView::keyReceiver(), &event);
-    };
     bench.tap(&web, {100, 50});
     QTRY_COMPARE_WITH_TIMEOUT(web.read("document.activeElement.tagName"), "TEXTAREA", kPatience);
     const auto text = [&] { return web.read("document.querySelector('textarea').value").toString(); };
@@ -688,6 +690,36 @@ void tst_WebView::coveredPageTakesNoKeys()
     web.focus();
     QCOMPARE(plat::TextBox::focused(), card);
     QVERIFY(!plat::HostView::keyReceiver());
+}
+
+// Some input methods hide the letters before they hand them over, and do that again when they hear of the end.
+void tst_WebView::aWordComesOnce()
+{
+    plat::Bench bench;
+    WebView &web = page(bench);
+    auto *city = bench.screen().add<plat::TextBox>(QRectF(10, 500, 200, 40));
+    web.openText("<textarea style='display: block; width: 300px; height: 100px'></textarea>");
+    bench.settle();
+    const auto text = [&] { return web.read("document.querySelector('textarea').value").toString(); };
+    const auto compose = [&] {
+        bench.tap(&web, {100, 50});
+        QTRY_COMPARE_WITH_TIMEOUT(web.read("document.activeElement.tagName"), "TEXTAREA", kPatience);
+        send("하", {});
+        send({}, {});
+        send({}, "하");
+        send("나", {});
+        bench.settle(); // the engine repeats to itself that nothing is composed
+        send({}, "나");
+    };
+    compose();
+    send({}, "나");
+    send("다", {});
+    QTRY_COMPARE_WITH_TIMEOUT(text(), "하나다", kPatience);
+    compose();
+    QVERIFY(city->focus());
+    send({}, "나");
+    QCOMPARE(city->text(), "");
+    QTRY_COMPARE_WITH_TIMEOUT(text(), "하나다하나", kPatience);
 }
 
 void tst_WebView::showsInTheTree()

@@ -1,6 +1,8 @@
 #include "../WebForm.h"
 #include "engine/data/RecordOperation.h"
+#include "platform/controls/TextBox.h"
 #include "platform/scroll/ScrollView.h"
+#include "platform/view/HostView.h"
 #include "samples/widgets/Inputs.h"
 #include "support/AppServer.h"
 #include "support/FileServer.h"
@@ -11,6 +13,7 @@
 #include "widgets/web/editor/WebDHtmlEdit.h"
 #include "widgets/web/editor/WebDHtmlEditAttrib.h"
 
+#include <QInputMethodEvent>
 #include <QTest>
 
 class tst_WebDHtmlEdit : public QObject
@@ -32,6 +35,7 @@ private slots:
     void typedLineStaysInSight();
     void tabKey();
     void nextRecordBeginsAnew();
+    void composedLettersStayInTheirRecord();
     void cookieAndLoginReachTheServer();
 
 private:
@@ -225,6 +229,31 @@ void tst_WebDHtmlEdit::nextRecordBeginsAnew()
     QCOMPARE(form.read(editor, "document.querySelectorAll('.on').length"), 0);
     form.run(editor, "takeCursor(); command('redo')");
     QCOMPARE(form.read(editor, "getEditor_Html()"), "new");
+}
+
+void tst_WebDHtmlEdit::composedLettersStayInTheirRecord()
+{
+    WebForm form(withEditor());
+    WebDHtmlEdit *editor = start(form, "");
+    form.settle();
+    const auto compose = [&] {
+        QVERIFY(editor->becomeFirstResponder());
+        form.settle();
+        QInputMethodEvent event("나", {});
+        QCoreApplication::sendEvent(plat::HostView::keyReceiver(), &event);
+        form.settle();
+        plat::TextBox::leaveAll(nullptr); // as a tap on another widget does
+        form.settle();
+    };
+    const auto textAfterTouch = [&] {
+        form.bench.tap(viewIn<plat::WebView>(editor->getAtomView()), {100, 100});
+        return form.read(editor, "getEditor_Text()");
+    };
+    compose();
+    QCOMPARE(textAfterTouch(), "나");
+    compose();
+    editor->setContentString("next", false);
+    QCOMPARE(textAfterTouch(), "next");
 }
 
 void tst_WebDHtmlEdit::cookieAndLoginReachTheServer()
