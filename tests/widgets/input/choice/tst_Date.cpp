@@ -105,6 +105,10 @@ void tst_Date::values_data()
                             << "091500"
                             << "091500"
                             << "09:15";
+    QTest::newRow("a duration") << int(Record::Time) << ""
+                                << "36:30"
+                                << "3630"
+                                << "36:30";
     QTest::newRow("both") << int(Record::DateAndTime) << ""
                           << "20240229091500"
                           << "20240229091500"
@@ -155,8 +159,6 @@ void tst_Date::asDatabasesWriteIt_data()
                             << "091530";
     QTest::newRow("a time in a column of numbers") << int(Record::Time) << "91530"
                                                    << "091530";
-    QTest::newRow("half past midnight there") << int(Record::Time) << "3000"
-                                              << "003000";
     QTest::newRow("midnight there") << int(Record::Time) << "0"
                                     << "000000";
     QTest::newRow("a time without seconds") << int(Record::Time) << "0915"
