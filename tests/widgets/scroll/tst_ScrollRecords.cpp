@@ -78,6 +78,7 @@ private slots:
     void oldForm();
     void untouchedCells_data() { addDatabases({false, true}); }
     void untouchedCells();
+    void totalOfGroupedNumbers();
     void hostileTextsAreJustTexts();
     void anyEditsEndInTable_data() { addDatabases({false, true}); }
     void anyEditsEndInTable();
@@ -210,6 +211,21 @@ void tst_ScrollRecords::untouchedCells()
     form.type(1, "tea");
     QVERIFY(form.save());
     QCOMPARE(form.stored("ITEM || ' ' || QTY"), "Chef knife, 20 cm, steel 5 tea 8210123456789");
+}
+
+void tst_ScrollRecords::totalOfGroupedNumbers()
+{
+    const auto addTotal = [](sample::Form &form, const auto &) {
+        sample::InputAttrib &total = form.add<sample::Input>("TOTAL", {10, 400, 100, 42}).attrib;
+        total.type = sample::InputScndAttrib::Int;
+        sample::setFormula(total, "SUM(QTY)", "QTY SUM");
+        total.tokens.back()->kind = 200; // a function
+    };
+    DetailForm form({.isExtension = true, .more = addTotal});
+    form.store({1, 2});
+    form.run("UPDATE LINE SET QTY = '1,200' WHERE NO = 1 AND SERIAL = 1");
+    form.load();
+    QCOMPARE(form.find<CAtom>("TOTAL")->getContentString(false), "1201");
 }
 
 void tst_ScrollRecords::hostileTextsAreJustTexts()

@@ -14,6 +14,8 @@
 #include "foundation/values/CVarArrayX.h"
 #include "foundation/values/Kiss.h"
 #include "foundation/values/VxDataTable.h"
+#include "widgets/input/text/Input.h"
+#include "widgets/input/text/InputAttrib.h"
 #include "widgets/scroll/extension/ExtensionScroll.h"
 #include "widgets/scroll/extension/ExtensionScrollAttrib.h"
 #include "widgets/scroll/view/RowLayout.h"
@@ -29,6 +31,7 @@ struct ResultColumn
     QString name;
     int column;                     // of the rows
     const RecordFileOwner *picture; // nullptr: it is a text
+    bool isNumber;
 };
 
 } // namespace
@@ -190,7 +193,8 @@ void ExtensionScroll::copyDataTableToScrollData(const VxDataTable &table, int st
         const bool isText = widget->getAttrib()->isCharType();
         const auto *picture = isText ? nullptr : dynamic_cast<const RecordFileOwner *>(widget);
         const bool isAddress = picture && picture->isThumbnailFieldMaster() && picture->thumbFieldIndex() == field;
-        (isAddress ? addresses : results).append({index, name, column, picture});
+        const auto *input = widget->getAttrib<InputAttrib>();
+        (isAddress ? addresses : results).append({index, name, column, picture, input && input->isNumber()});
     }
     const auto textAt = [&table](int row, int index) {
         return StringLib::nonString(table.getAtRowIndex(row, index)).replace(QLatin1String("\\n"), QLatin1String("\n"));
@@ -205,7 +209,8 @@ void ExtensionScroll::copyDataTableToScrollData(const VxDataTable &table, int st
         for (const ResultColumn &result : std::as_const(results)) {
             const QString text = textAt(i, result.index);
             if (!result.picture || !hasFiles || StringLib::isUrlString(text) || !StringLib::isBase64String(text)) {
-                m_rows.at(row)->values[result.column - 1] = text; // as it is: the field may be too short for it
+                // As it is: the field may be too short for it. Formulas take no separators.
+                m_rows.at(row)->values[result.column - 1] = result.isNumber ? Input::withoutThousands(text) : text;
             } else if (result.picture->createThumbnail()) {
                 const QString address =
                     table.getAtRowIndexColumnName(i, result.picture->thumbnailFieldName().toLower());
