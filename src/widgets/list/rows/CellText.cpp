@@ -83,7 +83,7 @@ QString CellText::modifyDataValue(const QString &value, const BrowseAtom &column
 {
     const QString &type = column.dataType();
     if (column.period() > 0 && type != u"char" && type != u"varchar" && type != u"datetime") {
-        const QString number = Input::withoutThousands(value);
+        const QString number = Input::withoutThousands(StringLib::trimAll(value));
         return isNumber(number) ? StringLib::handlePeriod(number, QString::number(column.period())) : value;
     }
     return column.display().isEmpty() || value.isEmpty() ? value : replaceValue(value, column);

@@ -60,6 +60,7 @@ void tst_ShownRows::cellText_data()
     row("all decimals are written", "float", 2, "", "1234.5", "1234.50", "1,234.50");
     row("halves go away from 0", "float", 2, "", "-1.005", "-1.01");
     row("decimals come before the format", "float", 1, "$USER:1=One", "1", "1.0");
+    row("blanks around a number don't count", "float", 2, "", " 12.5 ", "12.50");
     row("texts have no decimals", "varchar", 2, "", " 2.5 ", " 2.5 ", "2.5");
     row("an empty number stays empty", "int", 2, "", "", "");
     row("a code with =", "int", 0, codes, "A", "Apple");
