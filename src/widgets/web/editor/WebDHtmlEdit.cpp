@@ -350,7 +350,7 @@ void WebDHtmlEdit::showCursor()
         const QVariantList ends = line.toList();
         for (plat::View *outer = page->parentView(); outer && ends.size() == 2; outer = outer->parentView()) {
             auto *room = dynamic_cast<plat::ScrollView *>(outer);
-            if (!room)
+            if (!room || !room->scrolls) // the user could not get back
                 continue;
             const double top = page->map({0, ends[0].toDouble()}, room).y();
             const double bottom = page->map({0, ends[1].toDouble()}, room).y();

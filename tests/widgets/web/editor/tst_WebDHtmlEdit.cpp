@@ -202,6 +202,11 @@ void tst_WebDHtmlEdit::typedLineStaysInSight()
     const double bottom = form.read(editor, "lineOfCursor()[1]").toDouble();
     QVERIFY(bottom > 300);
     QCOMPARE(form.screen.scroll->bounds().bottom(), bottom);
+
+    form.screen.scroll->setOffset({0, 0});
+    form.screen.scroll->scrolls = false; // the user could not get back to what lies above
+    form.run(editor, "command('insertParagraph')");
+    QCOMPARE(form.screen.scroll->offset().y(), 0);
 }
 
 void tst_WebDHtmlEdit::tabKey()
