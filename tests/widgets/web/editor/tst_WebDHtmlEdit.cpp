@@ -220,6 +220,10 @@ void tst_WebDHtmlEdit::tabKey()
     QCOMPARE(form.read(editor, "getEditor_Text()"), "a\tb");
     form.set(editor, 816, false);
     QVERIFY(!editor->becomeFirstResponder()); // for reading only
+    editor->setContentString("<a href='/1'>one</a> <a href='/2'>two</a>", false);
+    form.run(editor, "document.links[0].focus()");
+    form.bench.type("\t");
+    QCOMPARE(form.read(editor, "document.activeElement.innerText"), "two");
 }
 
 void tst_WebDHtmlEdit::nextRecordBeginsAnew()
