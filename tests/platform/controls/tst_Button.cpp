@@ -143,7 +143,7 @@ void tst_Button::heightOfAWrappedTitle()
     QVERIFY(size.height() > 2 * plat::lineHeight(button->label().font()));
     QCOMPARE(button->label().frame().height(), size.height());
     const double line = plat::lineHeight(button->label().font());
-    for (const auto &[room, lines] : {std::pair(2.7, 2), {1.9, 2}, {0.5, 1}}) { // the last one ends with dots
+    for (const auto &[room, lines] : {std::pair(2.4, 2), {1.6, 2}, {0.5, 1}}) { // the last one ends with dots
         button->setFrame({0, 0, 80, room * line});
         plat::Screen::update();
         QCOMPARE(button->label().frame().height(), lines * line);
