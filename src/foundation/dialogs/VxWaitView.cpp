@@ -3,6 +3,7 @@
 #include "platform/controls/ImageView.h"
 #include "platform/controls/Spinner.h"
 #include "platform/io/Bundle.h"
+#include "platform/screen/Controller.h"
 #include "platform/screen/Screen.h"
 
 VxWaitView *VxWaitView::sharedInstance()
@@ -27,6 +28,8 @@ void VxWaitView::showWaitView()
 {
     if (!m_pBackgroundView)
         return;
+    plat::Controller *screen = plat::Controller::top(); // a private one lies higher than others
+    m_pBackgroundView->setDepth(screen && screen->isLoaded() ? screen->view()->state().depth : 0);
     m_pBackgroundView->toFront();
     ++m_nCount;
     m_pBackgroundView->setHidden(false);

@@ -11,6 +11,7 @@ class tst_VxWaitView : public QObject
 private slots:
     void showsUntilAllHaveHidden();
     void staysInTheMiddle();
+    void showsOnPrivateScreens();
     void movingPictures();
 };
 
@@ -40,6 +41,22 @@ void tst_VxWaitView::staysInTheMiddle()
     plat::Device::changed();
     bench.step();
     QCOMPARE(VxWaitView::sharedInstance()->backgroundView()->frame().center(), bench.screen().bounds().center());
+}
+
+// The store and payment pages wait for their servers, too.
+void tst_VxWaitView::showsOnPrivateScreens()
+{
+    struct PrivateScreen : plat::Controller
+    {
+        bool isPrivate() const override { return true; }
+    };
+    plat::Bench bench;
+    const auto app = std::make_shared<plat::Controller>();
+    plat::Controller::setRoot(app);
+    app->present(std::make_shared<PrivateScreen>(), false);
+    const QImage before = plat::Screen::picture();
+    VxWaitView::sharedInstance()->showWaitView();
+    QVERIFY(plat::Screen::picture() != before);
 }
 
 void tst_VxWaitView::movingPictures()
