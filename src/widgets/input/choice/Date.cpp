@@ -75,7 +75,9 @@ QString Date::digitsIn(const QString &value) const
     QString digits = StringLib::digits(value);
     const bool isTime = nIsDateAtom() == DateAttrib::TimeKind && digits.size() < 14;
     // A column of numbers has dropped the zero in front. 24:00 is a time, too, and 36:30 a duration.
-    if (isTime && digits == value && digits.size() % 2 == 1)
+    if (isTime && value.indexOf(u':') == 1) // 9:15
+        digits.prepend(u'0');
+    else if (isTime && digits == value && digits.size() % 2 == 1)
         digits = digits.rightJustified(getAttrib()->getFieldLen() == 4 ? 4 : 6, u'0');
     const bool isDate = nIsDateAtom() == DateAttrib::DateKind && digits.mid(8).count(u'0') == digits.size() - 8;
     return digits.left(isTime ? 6 : isDate ? 8 : 14);

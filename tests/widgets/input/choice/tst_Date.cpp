@@ -159,6 +159,8 @@ void tst_Date::asDatabasesWriteIt_data()
                             << "091530";
     QTest::newRow("a time in a column of numbers") << int(Record::Time) << "91530"
                                                    << "091530";
+    QTest::newRow("a time before ten") << int(Record::Time) << "9:15:30"
+                                       << "091530";
     QTest::newRow("midnight there") << int(Record::Time) << "0"
                                     << "000000";
     QTest::newRow("a time without seconds") << int(Record::Time) << "0915"
