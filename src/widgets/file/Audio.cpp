@@ -306,7 +306,8 @@ bool Audio::record()
     if (microphone.access() == plat::Access::NotAsked) { // the older clip stays until the user agrees
         microphone.ask(plat::Access::WhileUsed, [target = LateTarget(*this)](bool isAllowed) {
             auto *field = isAllowed ? target.get<Audio>() : nullptr;
-            if (field && !field->record())
+            const bool isSeen = field && (field->control() || !field->getRowScroll()); // else nobody could stop it
+            if (isSeen && !field->record())
                 tell("Record failed");
         });
         return true;

@@ -81,6 +81,7 @@ private slots:
     void asksBeforeItRecords();
     void closingEndsTheRecording();
     void rowLeavesDuringTheRecording();
+    void rowLeavesBeforeTheAnswer();
     void rowWithAClipIsSaved();
 };
 
@@ -258,6 +259,20 @@ void tst_Audio::rowLeavesDuringTheRecording()
     list.clearContent(false, false); // as before the rows of another record
     form.bench.step(1);
     QCOMPARE(form.value("heard"), "1IT");
+}
+
+// Else the microphone would stay on until the form has gone.
+void tst_Audio::rowLeavesBeforeTheAnswer()
+{
+    const plat::Net::AppScope app("shop");
+    plat::Permission::nameApp("Corner Shop");
+    FileForm<Audio> form(recorderInRows(Record::Char));
+    writeTone(AudioForm::microphone(), 3);
+    auto &list = *form.find<Scrollable>("LINES");
+    form.bench.tap(dynamic_cast<Audio *>(list.findAtom("IT", 1))->getOwnView());
+    list.layout()->showRow(30);
+    form.answer(1);
+    QVERIFY(QDir(form.folder()).isEmpty());
 }
 
 // The row holds only the name of the clip.
