@@ -226,7 +226,7 @@ QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, RequestInfo 
         info.atomList.append(files);
     }
     CAtom *key = beginsWith(sql, "INSERT") ? getPrefixofAtom(query) : nullptr;
-    const bool isMarked = sql.contains(QLatin1String("[<")); // else the database numbers the record by itself
+    const bool isMarked = sql.contains(QLatin1String("[<")); // else the database may number the record by itself
     if (key && isMarked) {
         const QString prefix = getPrefix(key->getFieldIndex());
         info.dupulicateField = {.fieldValue = key->getContentString(false), .prefix = prefix};
@@ -234,8 +234,9 @@ QString DBMaster::write(DocQueryMgr &query, DataSourceInfo &source, RequestInfo 
     const QString result = DbHandler(appSetting()).executeKey(sql, source, info);
     if (result.isNull())
         return DbService::Failed;
-    // The server may have given the form's record its key, or another one.
-    const bool isOfKey = key && record.isRecord && (isMarked || key->isLoadField()) && !source.isLocalDb();
+    // The server may have given the form's record its key, or another one. A key that went without markers stays.
+    const bool isOfKey = key && record.isRecord && !source.isLocalDb() &&
+                         (isMarked || (key->isLoadField() && key->getContentString(false).isEmpty()));
     if (isOfKey && !result.isEmpty() && result != DbService::Failed && result != key->getContentString(true)) {
         key->setContentString(result, true);
         if (!key->hasLeft())

@@ -17,6 +17,8 @@ private slots:
     void longTextStays();
     void numberOfTheServer_data() { addServers(); }
     void numberOfTheServer();
+    void keyWithAQuote_data() { addServers(); }
+    void keyWithAQuote();
     void numberInAGroup();
     void numberBeginsLikeItsPrefix();
     void numberThatIsNoKey();
@@ -98,6 +100,25 @@ void tst_NewNumbers::numberOfTheServer()
         QCOMPARE(text(form, "NO"), "9");
     }
     QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "8old,9changed");
+}
+
+// The server is not asked to raise such a key, and what it answers is the number of the row.
+void tst_NewNumbers::keyWithAQuote()
+{
+    using Record = sample::InputScndAttrib;
+    QFETCH(int, place);
+    sample::Form notes = noteForm(Record::Char, false, "");
+    dynamic_cast<sample::Input &>(*notes.page().widgets[0]).attrib.dataFlags = Record::LoadField | Record::AutoIncrease;
+    Shop shop(place);
+    addNotesWithParts(shop);
+    TestForm form(std::move(notes));
+    shop.open(form);
+    set(form, "NO", "O'1");
+    for (const char *body : {"new", "changed"}) {
+        set(form, "BODY", body);
+        QCOMPARE(saveAndKeep(form), 1);
+    }
+    QCOMPARE(shop.value("SELECT group_concat(NO || BODY) FROM NOTE"), "O'1changed");
 }
 
 // A new record stays new when the user chooses another group for it.
