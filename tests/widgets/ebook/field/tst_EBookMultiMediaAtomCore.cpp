@@ -401,6 +401,11 @@ void tst_EBookMultiMediaAtomCore::newPictureReplacesTheStoredThumbnail()
     page.bench.step(1);
     QVERIFY(page.document->DBIO(false, RecordOperation::SaveAndKeep, nullptr, nullptr) != -1);
     QCOMPARE(MultiMediaThumbnail::load(page.widget()).pixelColor(5, 5), Qt::blue);
+
+    page.find<CAtom>("NO")->setContentString("3", true);
+    page.find<CAtom>("NO")->setInsertMode(SqlKind::Insert);
+    QVERIFY(page.save());
+    QCOMPARE(MultiMediaThumbnail::load(page.widget()).pixelColor(5, 5), Qt::blue); // that of the copy
 }
 
 void tst_EBookMultiMediaAtomCore::copyHasTheThumbnail()
