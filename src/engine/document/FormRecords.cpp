@@ -19,6 +19,7 @@
 #include "engine/widget/bases/Touch.h"
 #include "engine/widget/formula/FormulaRun.h"
 #include "foundation/dialogs/VxAlertView.h"
+#include "foundation/text/StringLib.h"
 #include "platform/io/Bundle.h"
 #include "platform/screen/Alert.h"
 
@@ -70,10 +71,11 @@ MultiList otherNewFields(const VudirERer &form, const CAtom &key)
     return fields;
 }
 
-// As the record has it. An editor, asked itself, would send its new pictures to the server.
+// As the record has it, without the blanks that fill up a CHAR column. An editor, asked itself, would send its new
+// pictures to the server.
 QString valueOf(const Touch &field)
 {
-    return field.Touch::getContentString(false);
+    return StringLib::trimRight(field.Touch::getContentString(false));
 }
 
 } // namespace

@@ -42,6 +42,7 @@ private slots:
     void keyFromAStep_data();
     void keyFromAStep();
     void keyEmptiedByAStep();
+    void sameKeyFromAStep();
     void keyFromAFormula();
     void keyFromAnotherForm();
     void keyOfTwoFields();
@@ -426,6 +427,23 @@ void tst_FormRecords::keyEmptiedByAStep()
     QCOMPARE(shop.server->requests().size(), 2); // for the line and its long text
     QCOMPARE(form.document->processEvent(0, 96), 1);
     QCOMPARE(text(form, "NO") + text(form, "ITEM") + text(form, "STORY"), "rum");
+}
+
+// The database fills its keys up with blanks. A step that names the record which shows loads nothing.
+void tst_FormRecords::sameKeyFromAStep()
+{
+    sample::Form notes = noteForm(sample::InputScndAttrib::Char, false, "");
+    notes.processing.before(96).step<sample::WidgetStep>("NO", 203).input = "\"K\"";
+    Shop shop(File);
+    shop.run("CREATE TABLE NOTE (NO TEXT COLLATE RTRIM PRIMARY KEY, BODY TEXT)");
+    shop.run("INSERT INTO NOTE VALUES ('K  ', 'old')");
+    TestForm form(std::move(notes));
+    shop.open(form);
+    type(form, "NO", "K");
+    QCOMPARE(text(form, "BODY"), "old");
+    set(form, "BODY", "typed");
+    form.document->processEvent(0, 96);
+    QCOMPARE(text(form, "BODY"), "typed");
 }
 
 void tst_FormRecords::keyFromAFormula()
