@@ -30,7 +30,7 @@ bool FormTransaction::onAutoTransCommit()
         return true;
     const bool isSaved = !manager->commitTrans() || transactionEx();
     if (!isSaved) {
-        manager->startTrans(); // the server may still hold it open
+        manager->setRefused();
         onAutoTransRollback();
         return false;
     }

@@ -149,8 +149,11 @@ int RecordSave::savePages()
 
 bool RecordSave::commitWaiting()
 {
-    const bool isOpen = g_waiting && g_waiting->m_transaction->getTransactionStatus() == TransactionX::Started;
-    return !isOpen || g_waiting->commit(); // else the handler has ended it, and may have begun the next one
+    if (!g_waiting)
+        return true;
+    if (g_waiting->m_transaction->getTransactionStatus() == TransactionX::Started)
+        return g_waiting->commit();
+    return !g_waiting->m_transaction->isRefused(); // the handler has ended it, and may have begun the next one
 }
 
 void RecordSave::endWaiting()

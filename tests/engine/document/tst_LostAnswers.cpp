@@ -110,6 +110,7 @@ private slots:
     void nextRecordBeforeTheCommit();
     void committedByTheHandler();
     void transactionOfTheHandler();
+    void closedByTheHandler_data();
     void closedByTheHandler();
     void rolledBackByTheHandler();
     void closedAfterARollback();
@@ -534,11 +535,19 @@ void tst_LostAnswers::transactionOfTheHandler()
     QCOMPARE(shop.value("SELECT COUNT(*) FROM ORDERS"), "0");
 }
 
+void tst_LostAnswers::closedByTheHandler_data()
+{
+    QTest::addColumn<QString>("handler");
+    QTest::newRow("closes") << "form.233();";
+    QTest::newRow("commits, and closes") << "form.255.228(); form.233();";
+}
+
 // The form stays open until its note is stored.
 void tst_LostAnswers::closedByTheHandler()
 {
+    QFETCH(QString, handler);
     Shop shop(Json);
-    NewNote form(shop, "form.233();");
+    NewNote form(shop, handler);
     refuseCommit(shop, form);
     QCOMPARE(operate(form, Save), -1);
     plat::answer(0);

@@ -19,9 +19,14 @@ public:
     void beginTrans()
     {
         m_transactionX.begin();
-        m_bIsRolledBack = false;
+        m_bIsRolledBack = m_bIsRefused = false;
     }
-    void startTrans() { m_transactionX.start(); }
+    void setRefused() // the server may still hold the transaction open
+    {
+        m_transactionX.start();
+        m_bIsRefused = true;
+    }
+    bool isRefused() const { return m_bIsRefused; }
     bool commitTrans() { return m_transactionX.commit(); }
     bool rollBackTrans()
     {
@@ -35,4 +40,5 @@ public:
 private:
     TransactionX m_transactionX;
     bool m_bIsRolledBack = false;
+    bool m_bIsRefused = false;
 };

@@ -68,7 +68,7 @@ ScriptResult CTransXServer::raw_TransXAction(int propertyId, const CVarArrayX &,
         return ScriptResult::Done;
     }
     if (propertyId == Commit && manager->commitTrans() && !send(*manager))
-        manager->startTrans(); // the server may still hold it open
+        manager->setRefused();
     if (manager->rollBackTrans())
         send(*manager);
     manager->endTrans();

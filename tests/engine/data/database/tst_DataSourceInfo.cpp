@@ -61,7 +61,7 @@ void tst_DataSourceInfo::transaction()
     manager.beginTrans();
     QVERIFY(!manager.commitTrans() && !manager.rollBackTrans()); // nothing was written
     QCOMPARE(manager.getTransactionStatusString(), "BEGIN");
-    manager.startTrans();
+    manager.getTransctionX().start();
     QCOMPARE(manager.getTransactionStatusString(), "DB");
     QVERIFY(manager.commitTrans());
     QCOMPARE(manager.getTransactionStatusString(), "COMMIT");
