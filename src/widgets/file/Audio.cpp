@@ -304,10 +304,12 @@ bool Audio::record()
         return bool(m_recorder);
     const plat::Permission microphone("Microphone");
     if (microphone.access() == plat::Access::NotAsked) { // the older clip stays until the user agrees
-        microphone.ask(plat::Access::WhileUsed, [target = LateTarget(*this)](bool isAllowed) {
+        const QByteArray clip = recordFile().bytes;
+        microphone.ask(plat::Access::WhileUsed, [target = LateTarget(*this), clip](bool isAllowed) {
             auto *field = isAllowed ? target.get<Audio>() : nullptr;
             const bool isSeen = field && (field->control() || !field->getRowScroll()); // else nobody could stop it
-            if (isSeen && !field->record())
+            const bool isSame = isSeen && field->recordFile().bytes == clip;           // another record may have come
+            if (isSame && !field->record())
                 tell("Record failed");
         });
         return true;

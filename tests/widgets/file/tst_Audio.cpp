@@ -82,6 +82,7 @@ private slots:
     void closingEndsTheRecording();
     void rowLeavesDuringTheRecording();
     void rowLeavesBeforeTheAnswer();
+    void anotherClipBeforeTheAnswer();
     void rowWithAClipIsSaved();
 };
 
@@ -273,6 +274,22 @@ void tst_Audio::rowLeavesBeforeTheAnswer()
     list.layout()->showRow(30);
     form.answer(1);
     QVERIFY(QDir(form.folder()).isEmpty());
+}
+
+// A timer has loaded another record. Its clip would be lost at once.
+void tst_Audio::anotherClipBeforeTheAnswer()
+{
+    const plat::Net::AppScope app("shop");
+    plat::Permission::nameApp("Corner Shop");
+    AudioForm form(Record::Char);
+    writeTone(form.folder() + "/old.wav", 1);
+    const QByteArray clip = contentsOf(form.folder() + "/old.wav");
+    form.tap();
+    form.it().setContentString("@path://old.wav", false);
+    form.it().loadEnding();
+    form.answer(1);
+    form.bench.step(1);
+    QCOMPARE(contentsOf(form.folder() + "/old.wav"), clip);
 }
 
 // The row holds only the name of the clip.
