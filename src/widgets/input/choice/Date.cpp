@@ -74,10 +74,11 @@ QString Date::digitsIn(const QString &value) const
 {
     QString digits = StringLib::digits(value);
     const bool isTime = nIsDateAtom() == DateAttrib::TimeKind && digits.size() < 14;
-    // A column of numbers has dropped the zero in front. 24:00 is a time, too, and 36:30 a duration.
+    // A column of numbers has dropped the zeros in front. In a text 24:00 is a time, too, and 36:30 a duration.
+    const bool isShort = isTime && (digits.size() % 2 == 1 || (!getAttrib()->isCharType() && digits.left(2) > u"23"));
     if (isTime && value.indexOf(u':') == 1) // 9:15
         digits.prepend(u'0');
-    else if (isTime && digits == value && digits.size() % 2 == 1)
+    else if (isShort && digits == value)
         digits = digits.rightJustified(getAttrib()->getFieldLen() == 4 ? 4 : 6, u'0');
     const bool isDate = nIsDateAtom() == DateAttrib::DateKind && digits.mid(8).count(u'0') == digits.size() - 8;
     return digits.left(isTime ? 6 : isDate ? 8 : 14);

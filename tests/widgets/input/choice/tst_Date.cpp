@@ -67,6 +67,8 @@ private slots:
     void values();
     void asDatabasesWriteIt_data();
     void asDatabasesWriteIt();
+    void minutesAfterMidnight();
+    void withoutRecord();
     void comparedAsDatabasesWriteIt();
     void displayTextAsValue();
     void writtenBack_data();
@@ -183,6 +185,26 @@ void tst_Date::asDatabasesWriteIt()
     QTEST(value.toStringX(), "read");
     date->setContentString(stored, true);
     QTEST(date->getContentString(false), "read");
+}
+
+// A column of numbers drops all zeros in front.
+void tst_Date::minutesAfterMidnight()
+{
+    TestForm form;
+    auto *date = addDate(form, [](Record &record) {
+        record.kind = Record::Time;
+        record.type = Record::Int;
+    });
+    date->setContentString("4500", true);
+    QCOMPARE(date->getContentString(false), "004500");
+}
+
+// As in a damaged file.
+void tst_Date::withoutRecord()
+{
+    Date date;
+    date.setAttrib(nullptr);
+    QCOMPARE(date.digitsIn("2024-02-29"), "20240229");
 }
 
 void tst_Date::comparedAsDatabasesWriteIt()
