@@ -147,8 +147,10 @@ void Button::layout()
         iconSize.scale(room, Qt::KeepAspectRatio);
     const double widest = room.width() - iconSize.width() - m_titleInsets.left() - m_titleInsets.right();
     QSizeF titleSize = m_pLabel->text().isEmpty() ? QSizeF(0, 0) : m_pLabel->textSize(std::max(1.0, widest));
-    const double line = lineHeight(m_pLabel->font()); // a fourth of it can go at each edge without harm
-    const double highest = line * std::max(1.0, std::floor(room.height() / line + 0.5));
+    const double line = lineHeight(m_pLabel->font());
+    // The part of a line that can be cut off without harm to its letters. A centred title loses half of it at each edge.
+    const double spare = m_align & (Qt::AlignTop | Qt::AlignBottom) ? 0.2 : 0.5;
+    const double highest = line * std::max(1.0, std::floor(room.height() / line + spare));
     if (titleSize.height() > highest) // the first lines show; a hair wider, each keeps its words
         titleSize = {titleSize.width() + 1, highest};
     titleSize.setWidth(qBound(0.0, titleSize.width(), std::max(0.0, widest)));

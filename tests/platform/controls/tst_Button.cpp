@@ -148,6 +148,10 @@ void tst_Button::heightOfAWrappedTitle()
         plat::Screen::update();
         QCOMPARE(button->label().frame().height(), lines * line);
     }
+    button->setAlign(Qt::AlignTop); // then the second line would lack its lower half
+    button->setFrame({0, 0, 80, 1.5 * line});
+    plat::Screen::update();
+    QCOMPARE(button->label().frame().height(), line);
 }
 
 void tst_Button::aTitleSetInARefreshShowsInTheSameFrame()
